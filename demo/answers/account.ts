@@ -1,0 +1,5 @@
+import type { Answers } from '../answer'
+
+export const account: Answers = {
+  personInfo: ({ user }) => user.info,
+}

@@ -1,0 +1,46 @@
+/** Writes src/pages.json, the runtime's page list, from the page table: a page is listed as soon as its screen exists. */
+import { existsSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { firstPage, pageTable } from '../src/config/pageTable'
+
+const src = join(__dirname, '../src')
+const built = Object.entries(pageTable).filter(([route]) => existsSync(join(src, `${route}.vue`)))
+const first = built.findIndex(([route]) => route === firstPage)
+built.unshift(...built.splice(first, 1))
+
+const pages = built.map(([route, page]) => ({
+  path: route.slice(1),
+  style: {
+    ...(page.title !== undefined && { navigationBarTitleText: page.title }),
+    ...(page.customBar && { navigationStyle: 'custom' }),
+    ...(page.pullDown && { enablePullDownRefresh: true }),
+    'app-plus': {
+      ...(page.noBounce && { bounce: 'none' }),
+      ...(page.button && { titleNView: { buttons: [{ text: page.button.text, type: page.button.text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }),
+    },
+    'h5': {
+      ...(page.button && { titleNView: { buttons: [{ text: page.button.text, type: page.button.text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }),
+    },
+  },
+}))
+
+const tabs = built.filter(([, page]) => page.tab).map(([route, page]) => ({ pagePath: route.slice(1), text: page.title }))
+
+writeFileSync(join(src, 'pages.json'), `${JSON.stringify({
+  easycom: {
+    autoscan: false,
+    custom: {
+      '^wd-(.*)': 'wot-design-uni/components/wd-$1/wd-$1.vue',
+      '^(?!z-paging-refresh|z-paging-load-more)z-paging(.*)': 'z-paging/components/z-paging$1/z-paging$1.vue',
+    },
+  },
+  pages,
+  globalStyle: {
+    navigationBarTitleText: 'Tarsel进货',
+    navigationBarBackgroundColor: '#ffffff',
+    navigationBarTextStyle: 'black',
+    backgroundColor: '#f5f6f7',
+  },
+  // The app draws its own tab bar; the runtime only has to know which pages are tabs.
+  ...(tabs.length > 1 && { tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs } }),
+}, null, 2)}\n`)

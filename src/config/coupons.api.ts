@@ -1,0 +1,22 @@
+/** Buyer coupons and red envelopes. */
+export default {
+  coupons_send_record_list: 'POST /dorvshop/coupons_send_record/appPage',
+  coupons_send_record_num: 'GET /dorvshop/coupons_send_record/appCount',
+  couponsSendRecordSendSave: 'POST /dorvshop/coupons_send_record/receiveSave',
+  newCheck: 'GET /dorvshop/product_coupons_template/newCheck',
+  newList: 'GET /dorvshop/product_coupons_template/newList',
+  getNewCoupons: 'POST /dorvshop/product_coupons_template/getNewCoupons',
+  myCouponPage: 'POST /dorvshop/product_coupons_record/myPage',
+  myCouponCount: 'GET /dorvshop/product_coupons_record/myCount',
+  findListByParam: 'GET /dorvshop/coupons_auto_send_record/findListByParam',
+  findNewCouponsByParam: 'GET /dorvshop/product_coupons_record/findNewCouponsByParam',
+  findTagCouByRestaurantCode: 'GET /dorvshop/restaurant_level/findTagCouByRestaurantCode',
+  findRedPriceByBookCode: 'GET /dorvshop/red_active/findRedPriceByBookCode',
+  red_envelope_add: 'POST /dorvshop/red_envelope/add',
+  findNoUseByRelationCode: 'GET /dorvshop/red_envelope/findNoUseByRelationCode',
+  findListByRelationCode: 'GET /dorvshop/red_envelope/findListByRelationCode',
+  coupons_product_type_findFrontList: 'GET /dorvshop/coupons_product_type/findFrontList',
+  coupons_send_record_appPageFromSupplier: 'POST /dorvshop/coupons_send_record/appPageFromSupplier',
+  coupons_send_record_findCouponsBookInfoDetailById: 'GET /dorvshop/coupons_send_record/findCouponsBookInfoDetailById',
+  findCouponsUseLookList: 'POST /dorvshop/coupons_send_record/findCouponsUseLookList',
+} as const

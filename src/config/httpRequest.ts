@@ -1,0 +1,165 @@
+import { isSet } from '@/models/codes'
+
+export type Method = 'GET' | 'POST' | 'DELETE'
+
+/** What a caller gives with a call. Three fields steer the layer, the others are the backend's. */
+export interface CallRecord {
+  /** Shows no message, writes no diagnostic record and never opens the login page. */
+  noTip?: boolean
+  /** A path segment that is not sent as a field. */
+  join?: number | string
+  /** A path segment that is sent as a field too. */
+  joint?: number | string
+  [field: string]: unknown
+}
+
+export interface Call {
+  url: string
+  method: Method
+  data: CallRecord
+  header: Record<string, string>
+}
+
+export interface Reply {
+  /** Absent when no reply arrived. */
+  statusCode?: number
+  data?: any
+  header?: Record<string, string>
+  errMsg?: string
+}
+
+export interface RequestHooks {
+  /** Sets the headers of a call; runs again for a repetition. */
+  headers: (call: Call) => Record<string, string>
+  /** The fields that go with every call. */
+  standardFields: () => Record<string, string | number>
+  onFailure: (reply: Reply, call: Call) => void
+  /** Completes when the session has a new token; fails when it can't have one. */
+  renewSession: () => Promise<unknown>
+}
+
+const RENEWAL_HOLD = 2000
+
+/** Sends calls, unwraps the envelope of their replies and renews an expired session once. */
+export class HttpRequest {
+  private settings = {
+    baseUrl: '',
+    header: {} as Record<string, string>,
+    showLoading: false,
+    loadingText: '加载中...',
+    loadingTime: 800,
+    loadingMask: true,
+  }
+
+  private hooks!: RequestHooks
+  private renewing = false
+  private loadingTimer?: ReturnType<typeof setTimeout>
+  private pending = 0
+
+  setConfig(settings: Partial<HttpRequest['settings']>) {
+    Object.assign(this.settings, settings, { header: { ...this.settings.header, ...settings.header } })
+  }
+
+  install(hooks: RequestHooks) {
+    this.hooks = hooks
+  }
+
+  get = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'GET', data })
+  post = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'POST', data })
+  delete = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'DELETE', data })
+
+  async request<T>({ url, method, data = {} }: { url: string, method: Method, data?: CallRecord }): Promise<T> {
+    const call: Call = { url, method, data: Array.isArray(data) ? data : { ...data }, header: {} }
+    const standard = this.hooks.standardFields()
+    const address = addressOf(call, this.settings.baseUrl, standard)
+    if (method !== 'POST')
+      Object.assign(call.data, standard)
+
+    // A held call keeps the token of the moment it started.
+    call.header = this.headersOf(call)
+    if (this.renewing)
+      await sleep(RENEWAL_HOLD)
+    let reply = await this.send(address, call)
+
+    if (isExpired(reply) && !url.includes('tokenRenew')) {
+      if (!await this.renew())
+        throw reply
+      call.header = this.headersOf(call)
+      reply = await this.send(address, call)
+    }
+    return this.payload(reply, call) as T
+  }
+
+  private headersOf(call: Call) {
+    return { ...this.settings.header, ...this.hooks.headers(call) }
+  }
+
+  private async renew(): Promise<boolean> {
+    this.renewing = true
+    try {
+      await this.hooks.renewSession()
+      return true
+    }
+    catch {
+      return false
+    }
+    finally {
+      this.renewing = false
+    }
+  }
+
+  private async send(url: string, { method, data, header }: Call): Promise<Reply> {
+    this.showLoading()
+    const reply = await new Promise<Reply>(resolve => uni.request({ url, method, data, header, success: resolve, fail: resolve }))
+    this.hideLoading()
+    return reply
+  }
+
+  private payload(reply: Reply, call: Call) {
+    const { statusCode, data: body } = reply
+    const succeeded = statusCode === 200 && (body?.code === 0 || body?.code === 200)
+    if (!succeeded && !call.data.noTip)
+      this.hooks.onFailure(reply, call)
+    const payload = body?.code === 0 ? body.data : body
+    if (!succeeded || payload === null)
+      throw reply
+    return payload
+  }
+
+  private showLoading() {
+    const { showLoading, loadingTime, loadingText, loadingMask } = this.settings
+    this.pending++
+    if (showLoading)
+      this.loadingTimer ??= setTimeout(() => uni.showLoading({ title: loadingText, mask: loadingMask }), loadingTime)
+  }
+
+  private hideLoading() {
+    if (--this.pending || !this.loadingTimer)
+      return
+    clearTimeout(this.loadingTimer)
+    this.loadingTimer = undefined
+    uni.hideLoading()
+  }
+}
+
+/** The full address of a call; takes `join` out of its record. */
+function addressOf(call: Call, baseUrl: string, standard: Record<string, string | number>): string {
+  const { join, joint } = call.data
+  let address = /^https?:\/\//.test(call.url) ? call.url : baseUrl + (call.url.startsWith('/') ? '' : '/') + call.url
+  if (/^\d+$/.test(String(join)))
+    address += `/${join}`
+  delete call.data.join
+  if (joint !== 0 && isSet(joint))
+    address += `/${encodeURIComponent(joint!)}`
+  return call.method === 'POST'
+    ? `${address}?${Object.entries(standard).map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join('&')}`
+    : address
+}
+
+function isExpired({ statusCode, data }: Reply): boolean {
+  return statusCode === 401 || data?.code === 401
+}
+
+function sleep(ms: number) {
+  return new Promise(resolve => setTimeout(resolve, ms))
+}

@@ -1,0 +1,55 @@
+import type { PriceChain } from '@/models/priceCipher'
+
+const env = import.meta.env
+
+/** The browser build speaks to the server that it was loaded from when no host is set. */
+const host: string = env.VITE_HOST || (typeof location === 'undefined' ? '' : location.origin)
+const marketingHost: string = env.VITE_MARKETING_HOST || `${host}/prod-api`
+
+/** The settings of this build. */
+export const config = {
+  host,
+  staticImgUrl: env.VITE_STATIC_IMG_URL || host,
+  httpUrl: env.VITE_HTTP_URL || host,
+  picUrl: env.VITE_PIC_URL || host,
+  sockHost: env.VITE_SOCK_HOST || `${host}/starter`,
+  chatWsUrl: env.VITE_CHAT_WS_URL || `${host.replace(/^http/, 'ws')}/ws/chat`,
+  marketingHost,
+  uploadUrl: `${host}/common/file_attachment/imgupload`,
+  ossUpload: `${host}/file/upload`,
+  marketDictUrl: `${marketingHost}/dict/data/type`,
+  hotTapUrl: `${marketingHost}/action/addAction`,
+  diagnosticHost: env.VITE_DIAGNOSTIC_HOST || host,
+  mapHost: env.VITE_MAP_HOST || host,
+  mapKey: env.VITE_MAP_KEY || '',
+  /** Addresses that contain one of these belong to the agent service. */
+  agentHostMarks: list(env.VITE_AGENT_HOST_MARKS),
+  devHostMarks: list(env.VITE_DEV_HOST_MARKS),
+  /** The object storage that makes small copies of its pictures. */
+  ossPicHost: env.VITE_OSS_PIC_HOST || '',
+
+  develop: env.VITE_DEVELOP === 'true',
+  appId: 'rodEzo',
+  wxAppId: env.VITE_WX_APP_ID || '',
+  channelId: env.VITE_CHANNEL_ID || '',
+  appName: 'Tarsel进货',
+  /** The phone platform's id of the second edition's app. */
+  secondEditionAppId: env.VITE_SECOND_EDITION_APP_ID || '',
+  hotline: env.VITE_HOTLINE || '',
+  operationsTel: env.VITE_OPERATIONS_TEL || '',
+
+  logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
+  defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
+  serviceTextUrl: env.VITE_SERVICE_TEXT_URL || '',
+
+  priceKey: env.VITE_PRICE_KEY || '',
+  priceChain: JSON.parse(env.VITE_PRICE_CHAIN || 'null') as PriceChain | null,
+
+  im: { SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0), customerServiceID: '@customer_service_account', chatMode: 'desk', c2cTargetID: '' },
+  baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || '' },
+  baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || '', asrUrl: env.VITE_SPEECH_ASR_URL || '' },
+}
+
+function list(text?: string): string[] {
+  return text?.split(',').filter(Boolean) ?? []
+}

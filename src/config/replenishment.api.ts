@@ -1,0 +1,6 @@
+/** Supplementary purchases of suppliers. */
+export default {
+  supplierBucaiPageList: 'POST /dorvshop/afterSales/supplierBucaiPageList',
+  supplierCheckBucai: 'GET /dorvshop/afterSales/supplierCheckBucai',
+  supplierEnterDelivery: 'GET /dorvshop/afterSales/supplierEnterDelivery',
+} as const

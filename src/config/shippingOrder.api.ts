@@ -1,0 +1,21 @@
+/** Consignment warehouse: after-sale receiving, stock, breakage, stocktaking. */
+export default {
+  storageAfterSales_historyList: 'POST /dorvshop/storageAfterSales/historyList',
+  storageAfterSales_storageEnterTake: 'POST /dorvshop/storageAfterSales/storageEnterTake',
+  storageAfterSales_scanTake: 'GET /dorvshop/storageAfterSales/scanTake',
+  bankStorageProduct_findbsp: 'POST /dorvshop/bankStorageProduct/findbsp',
+  bankStorageProduct_scanCodeFind: 'GET /dorvshop/bankStorageProduct/scanCodeFind',
+  bankStorageProduct_editsStock: 'GET /dorvshop/bankStorageProduct/editsStock',
+  productSendDamage_pageList: 'POST /dorvshop/productSendDamage/appPageList',
+  productSendDamage_add: 'POST /dorvshop/productSendDamage/add',
+  productSendDamage_details: 'GET /dorvshop/productSendDamage/details',
+  productStocktaking_stocktaking: 'POST /dorvshop/store/productStocktaking/stocktaking',
+  productStocktaking_list: 'GET /dorvshop/store/productStocktaking/list',
+  store_productStocktaking: 'GET /dorvshop/store/productStocktaking',
+  findByKeyWord: 'GET /dorvshop/book_info/findByKeyWord',
+  storageUpdateRemark: 'GET /dorvshop/book_info/storageUpdateRemark',
+  findWeChartByBookCode: 'GET /dorvshop/book_info/findWeChartByBookCode',
+  productSendDamage_revocation: 'GET /dorvshop/productSendDamage/revocation',
+  productSendDamage_newAdd: 'POST /dorvshop/productSendDamage/newAdd',
+  newAddBeforeFind: 'POST /dorvshop/productSendDamage/newAddBeforeFind',
+} as const

@@ -1,0 +1,9 @@
+/** Codes arrive as number or as digit text; this compares them as what they mean. */
+export function sameCode(a: unknown, b: unknown): boolean {
+  return isSet(a) && isSet(b) && String(a) === String(b)
+}
+
+/** The text "undefined" counts as absent: links that other apps build carry it. */
+export function isSet(value: unknown): boolean {
+  return value !== undefined && value !== null && value !== '' && value !== 'undefined' && value !== 'null'
+}

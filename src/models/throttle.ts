@@ -1,0 +1,10 @@
+/** Lets the first call through and drops the others until the time is over. */
+export function throttle<A extends unknown[]>(action: (...args: A) => void, ms: number) {
+  let free = 0
+  return (...args: A) => {
+    if (Date.now() < free)
+      return
+    free = Date.now() + ms
+    action(...args)
+  }
+}

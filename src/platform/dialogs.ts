@@ -1,0 +1,31 @@
+/** A short message that leaves by itself. */
+export function toast(title: string, options: { icon?: 'none' | 'success' | 'error', duration?: number } = {}) {
+  uni.showToast({ title, icon: 'none', duration: 2000, ...options })
+}
+
+/** A message that the user puts away; completes when they have. */
+export function notice(content: string, confirmText = '知道了'): Promise<void> {
+  return new Promise(resolve => uni.showModal({ content, confirmText, showCancel: false, complete: () => resolve() }))
+}
+
+export function confirm(content: string, options: { title?: string, confirmText?: string, cancelText?: string } = {}): Promise<boolean> {
+  return new Promise(resolve => uni.showModal({ content, ...options, success: ({ confirm }) => resolve(confirm), fail: () => resolve(false) }))
+}
+
+/** Lets the user pick one of a few texts; the index, or undefined when they pick none. */
+export function choose(itemList: string[]): Promise<number | undefined> {
+  return new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) }))
+}
+
+/** Covers the screen while the work runs, and uncovers it whatever comes of it. */
+export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
+  uni.showLoading({ title, mask: true })
+  try {
+    return await work()
+  }
+  finally {
+    uni.hideLoading()
+    // The runtime hides a little later, and would take the toast that follows along.
+    await new Promise(resolve => setTimeout(resolve, 20))
+  }
+}

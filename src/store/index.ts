@@ -1,0 +1,62 @@
+import type { StoreState } from './state'
+import { createPinia, defineStore } from 'pinia'
+import { savedKeys, startState } from './state'
+
+export type { StoreState }
+
+/** Holds every saved key but the conversation list, which has a storage key of its own. */
+const STORAGE = 'lifeData'
+const CONVERSATIONS = 'sessionList'
+
+const useAppStore = defineStore('app', {
+  state: () => startState(restore()),
+  actions: {
+    /** The one write operation: a saved key is in local storage before it returns. The name may lead into a record: "chooseRole.waiterName". */
+    $uStore({ name, value }: { name: string, value: unknown }) {
+      const [key, ...path] = name.split('.')
+      const state = this.$state as Record<string, any>
+      const member = path.pop()
+      if (member)
+        path.reduce((record, step) => record[step], state[key])[member] = value
+      else
+        state[key] = value
+      if (savedKeys.has(key))
+        save(key, state[key])
+    },
+  },
+})
+
+export const pinia = createPinia()
+
+/** Read its keys directly; write them with `$storeAccess`. */
+export const store = useAppStore(pinia)
+
+export function $storeAccess<K extends keyof StoreState>(name: K): StoreState[K]
+export function $storeAccess<K extends keyof StoreState>(name: K, value: StoreState[K]): void
+export function $storeAccess(name: keyof StoreState, ...value: unknown[]) {
+  if (!value.length)
+    return store[name]
+  store.$uStore({ name, value: value[0] })
+}
+
+function restore(): Partial<StoreState> {
+  try {
+    const saved = uni.getStorageSync(STORAGE)
+    return saved && typeof saved === 'object' ? { ...saved, sessionList: uni.getStorageSync(CONVERSATIONS) || [] } : {}
+  }
+  catch {
+    return {}
+  }
+}
+
+function save(key: string, value: unknown) {
+  try {
+    if (key === CONVERSATIONS)
+      uni.setStorageSync(CONVERSATIONS, value)
+    else
+      uni.setStorageSync(STORAGE, { ...uni.getStorageSync(STORAGE), [key]: value })
+  }
+  catch (error) {
+    console.error('保存失败', key, error)
+  }
+}

@@ -1,0 +1,199 @@
+import type { ChosenRole } from '@/models/role'
+import type { TokenData, UserInfo } from '@/models/session'
+
+type Cache = Record<string, any>
+
+/** The one place for state that outlives a screen, key by key. */
+export interface StoreState {
+  // session and roles
+  tokenData?: TokenData
+  userInfo?: UserInfo
+  chooseRole?: ChosenRole
+  /** The shop or enterprise role kept while the user acts as personal user. */
+  userRole?: ChosenRole
+  /** The personal role kept while the user acts as shop or enterprise. */
+  userRoleC?: ChosenRole
+  loginRole: number
+  autoLogin: boolean
+  lastLoginDate: string
+  /** Who invited the user; sent with the login. */
+  recommentUserCode?: string
+  memberInfo?: Cache
+  /** Warehouse code of consignment staff. */
+  isDistributor?: string
+  hideProductPrice: boolean
+  hideProductPriceText: string
+  $appVersion: string
+  $appCode: string
+  apiVersion: string
+  imUserId: string
+  BDmainUserInfo?: Cache
+  msgSoundEnabled: boolean
+  locationAuthInited?: boolean
+  aiClientid?: string
+
+  // counters
+  shopCount: number
+  PickUpShopCount?: number
+  imUnreadCount: number
+  unReadBdNum: number
+  unReadSerNum: number
+  unReadNum: number
+
+  // hand-over between screens
+  tabbarSwitchParams: Cache
+  sureOrderData?: Cache
+  sureOrderPickUpData?: Cache
+  outStockIndex?: number
+  /** 1 night snack, 2 ordinary goods. */
+  bookProductSource: number | ''
+  storage?: Cache
+  curPickUpUserInfo?: Cache
+  islocalModel: boolean
+  firstShowDeliveryTip: boolean
+  contactsByProduct?: Cache
+  contactsByOrder?: Cache
+  newBindUser: boolean
+
+  // printing
+  printParams?: Cache
+  printPaperSize: string
+  blueToothDev?: Cache
+
+  // legacy chats
+  sessionName: Cache
+  reportData: Cache
+  imUserListData: Cache
+  errWaitReSendMsgs: Cache
+  receiptsMsgs: Cache
+  voicePath: Cache
+  serviceTeamData: Cache
+  serviceTeamList: Cache[]
+  sessionList: Cache[]
+  nimAccountToken: string
+  selectedSession: string
+  nimAccountInfo: Cache
+  sessionMsgs: Cache
+  userTeamData: Cache
+  userTeamList: Cache[]
+
+  // runtime permissions, asked anew in every run
+  CAMERA: boolean
+  WRITE_EXTERNAL_STORAGE: boolean
+  READ_EXTERNAL_STORAGE: boolean
+  CALL_PHONE: boolean
+  RECORD_AUDIO: boolean
+  ACCESS_FINE_LOCATION: boolean
+  BLUETOOTH_CONNECT: boolean
+  BLUETOOTH_SCAN: boolean
+}
+
+export const savedKeys: ReadonlySet<string> = new Set<keyof StoreState>([
+  'apiVersion',
+  'hideProductPrice',
+  'autoLogin',
+  'printParams',
+  'isDistributor',
+  'BDmainUserInfo',
+  'sessionName',
+  'tokenData',
+  'locationAuthInited',
+  'userInfo',
+  'memberInfo',
+  'loginRole',
+  'chooseRole',
+  'userRole',
+  'userRoleC',
+  'imUserListData',
+  'reportData',
+  'outStockIndex',
+  'printPaperSize',
+  'recommentUserCode',
+  'imUserId',
+  'sessionList',
+  'nimAccountToken',
+  'receiptsMsgs',
+  'errWaitReSendMsgs',
+  'bookProductSource',
+  'voicePath',
+  'serviceTeamList',
+  'serviceTeamData',
+  'msgSoundEnabled',
+])
+
+/** The state that a start finds, given what an earlier run saved. */
+export function startState(saved: Partial<StoreState>): StoreState {
+  return {
+    tokenData: saved.tokenData,
+    userInfo: saved.userInfo,
+    chooseRole: saved.chooseRole,
+    userRole: saved.userRole,
+    userRoleC: saved.userRoleC,
+    loginRole: saved.loginRole || 3,
+    autoLogin: saved.autoLogin === true,
+    lastLoginDate: '',
+    recommentUserCode: saved.recommentUserCode,
+    memberInfo: saved.memberInfo,
+    // Asked anew at every launch.
+    isDistributor: undefined,
+    hideProductPrice: saved.hideProductPrice ?? true,
+    hideProductPriceText: '登录后可见',
+    $appVersion: 'Y2.1.26(326)',
+    $appCode: '',
+    apiVersion: saved.apiVersion ?? '1.12',
+    imUserId: saved.imUserId ?? '',
+    BDmainUserInfo: saved.BDmainUserInfo,
+    msgSoundEnabled: saved.msgSoundEnabled !== false,
+    locationAuthInited: saved.locationAuthInited,
+    aiClientid: undefined,
+
+    shopCount: 0,
+    PickUpShopCount: undefined,
+    imUnreadCount: 0,
+    unReadBdNum: 0,
+    unReadSerNum: 0,
+    unReadNum: 0,
+
+    tabbarSwitchParams: {},
+    sureOrderData: undefined,
+    sureOrderPickUpData: undefined,
+    outStockIndex: saved.outStockIndex,
+    bookProductSource: saved.bookProductSource ?? '',
+    storage: undefined,
+    curPickUpUserInfo: undefined,
+    islocalModel: true,
+    firstShowDeliveryTip: true,
+    contactsByProduct: undefined,
+    contactsByOrder: undefined,
+    newBindUser: false,
+
+    printParams: saved.printParams,
+    printPaperSize: saved.printPaperSize ?? '',
+    blueToothDev: undefined,
+
+    sessionName: saved.sessionName ?? {},
+    reportData: saved.reportData ?? {},
+    imUserListData: saved.imUserListData ?? {},
+    errWaitReSendMsgs: saved.errWaitReSendMsgs ?? {},
+    receiptsMsgs: saved.receiptsMsgs ?? {},
+    voicePath: saved.voicePath ?? {},
+    serviceTeamData: saved.serviceTeamData ?? {},
+    serviceTeamList: saved.serviceTeamList ?? [],
+    sessionList: saved.sessionList ?? [],
+    nimAccountToken: saved.nimAccountToken ?? '',
+    selectedSession: '',
+    nimAccountInfo: {},
+    sessionMsgs: {},
+    userTeamData: {},
+    userTeamList: [],
+
+    CAMERA: false,
+    WRITE_EXTERNAL_STORAGE: false,
+    READ_EXTERNAL_STORAGE: false,
+    CALL_PHONE: false,
+    RECORD_AUDIO: false,
+    ACCESS_FINE_LOCATION: false,
+    BLUETOOTH_CONNECT: false,
+    BLUETOOTH_SCAN: false,
+  }
+}

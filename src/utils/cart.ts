@@ -1,0 +1,62 @@
+import type { StepCode } from '@/models/cartStep'
+import type { Product } from '@/models/product'
+import { api } from '@/config/http.api'
+import { addCartRecord, shortageText, stepAmount } from '@/models/cartStep'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { isLogin } from './user'
+
+export interface StepResult {
+  success: boolean
+  /** The line's new count as the backend has it. */
+  amount?: number
+  shoppingCartId?: number | string
+}
+
+/** One step of a norm or of a whole product, refused when the stock does not cover it. */
+export async function editCarNum(normIndex: number, product: Product, step: StepCode): Promise<StepResult> {
+  const norm = product.normWeChartVo![normIndex]
+  const shortage = shortageText(product, norm, step)
+  if (shortage) {
+    toast(shortage, { duration: 2500 })
+    reportShortage(product)
+    return { success: false }
+  }
+  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+}
+
+export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
+  try {
+    const answer = await api.addCart({ ...record, newVersion: 1 })
+    return { success: true, amount: answer?.amount ?? answer, shoppingCartId: answer?.shoppingCartId ?? '' }
+  }
+  catch {
+    return { success: false }
+  }
+}
+
+/** Tells the buyers' side what was wanted beyond the stock. */
+export function reportShortage({ productId, id, productName, stockCount }: Partial<Product>) {
+  api.addLackRecord({ productId: productId ?? id, productName, stockCount, noTip: true }).catch(error => console.warn('缺货上报失败', error))
+}
+
+/** Sets the count that the user typed for a cart line. */
+export function inputCarNum({ id, instanceId }: { id: number, instanceId?: number }, amount: number): Promise<any> {
+  return api.addAmount({ id, amount, instanceId })
+}
+
+/** Refreshes the cart count, or the one of a pick-up storage. */
+export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
+  const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
+  if (!isLogin(true)) {
+    $storeAccess(counter, 0)
+    return
+  }
+  const { id, code } = store.chooseRole ?? {}
+  try {
+    $storeAccess(counter, Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options })))
+  }
+  catch (error) {
+    console.warn('购物车数量获取失败', error)
+  }
+}
