@@ -1,5 +1,5 @@
 import type { CallName } from '../src/config/callTable'
-import type { User } from './world/account'
+import type { Buyer, User } from './world/account'
 import type { World } from './world/index'
 
 /** One call as the backend sees it. */
@@ -13,6 +13,8 @@ export interface Ask {
   token: string
   /** Who asks; a call that needs a login is refused before it gets here. */
   user: User
+  /** As whom: the call's `roleCode` and `relationCode` (or `restaurantCode`), else the session's shop. */
+  buyer: Buyer
   /** Prices are left out of what is answered. */
   masked: boolean
 }

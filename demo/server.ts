@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { CallName } from '../src/config/callTable'
+import type { Buyer, Session, User } from './world/account'
 import { createReadStream, existsSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { extname, join, normalize } from 'node:path'
@@ -65,7 +66,7 @@ export function demoServer({ app }: { app?: string } = {}) {
     const token = String(request.headers['x-access-token'] ?? '')
     const session = world.sessions.get(token)
     const user = world.users.find(({ info }) => info.userCode === session?.userCode)
-    if (!open.has(call.name) && (!user || session!.expired) && call.name !== 'tokenRenew')
+    if (!open.has(call.name) && (!user || session!.expires < Date.now()) && call.name !== 'tokenRenew')
       return send(response, 200, { code: 401, desc: '登录已过期' })
     try {
       const answer = answers[call.name]
@@ -80,6 +81,7 @@ export function demoServer({ app }: { app?: string } = {}) {
         segments: call.segments,
         token,
         user: user!,
+        buyer: findBuyer(data, user, session),
         masked: fields.switchXENoRest === '1',
       })
       send(response, 200, { code: 0, data: payload })
@@ -98,7 +100,7 @@ export function demoServer({ app }: { app?: string } = {}) {
     if (path === '/demo/trouble')
       troubles = [...troubles, body]
     if (path === '/demo/expire')
-      world.sessions.forEach(session => session.expired = true)
+      world.sessions.forEach(session => session.expires = 0)
     send(response, 200, {})
   }
 }
@@ -111,6 +113,13 @@ function findCall(method: string, path: string): { name: CallName, segments: str
     if (found)
       return { name: found.find(name => name in answers) ?? found[0], segments: parts.slice(end).map(decodeURIComponent) }
   }
+}
+
+function findBuyer(data: any, user?: User, session?: Session): Buyer {
+  const said = { ...data?.search, ...data }
+  const relation = said.relationCode || said.restaurantCode || session?.restaurantCode
+  const roleCode = Number(said.roleCode || (relation ? 2 : 3))
+  return { roleCode, relationCode: String(roleCode === 3 ? user?.info.userCode : relation ?? '') }
 }
 
 async function readBody(request: IncomingMessage): Promise<any> {
