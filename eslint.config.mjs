@@ -6,6 +6,7 @@ export default antfu({
   ignores: ['src/pages.json', 'dist', '**/*.md'],
   rules: {
     'no-console': 'off',
+    'node/prefer-global/buffer': 'off',
     'node/prefer-global/process': 'off',
   },
 })

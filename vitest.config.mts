@@ -1,0 +1,6 @@
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig({
+  resolve: { alias: { '@': `${import.meta.dirname}/src` } },
+  test: { include: ['tests/rules/**/*.test.ts'], env: { TZ: 'Asia/Shanghai' } },
+})
