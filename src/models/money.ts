@@ -3,6 +3,8 @@ import { priceDecipher } from './priceCipher'
 /** Amounts are whole fen, as number, digit text or enciphered text. */
 export type Fen = number | string | null | undefined
 
+const PRICE_FIELDS = ['originalPrice', 'originalUnitPrice', 'truePrice', 'unitPrice', 'promotePrice']
+
 let decipher: (text: string) => string = () => ''
 
 /** Called once at start-up, before anything shows a price. */
@@ -32,6 +34,21 @@ export function price(amount: Fen): string | number {
 export function lineTotal(amount: Fen, count: number | string): number {
   // 100 × 1.15 is 114.99… in binary: the sliver makes it 115 and changes no real fraction.
   return Math.floor(priceValue(amount) * Number(count) + 1e-4) || 0
+}
+
+/** A line total as screens show it. */
+export function calcPrice(amount: Fen, count: number | string): string | number {
+  return price(lineTotal(amount, count))
+}
+
+/** Makes every price of a record whole fen, in place: only for records that the screen owns. */
+export function parsePrice<T extends Record<string, any>>(record: T): T {
+  return Object.assign(record, Object.fromEntries(PRICE_FIELDS.map(field => [field, priceValue(record[field])])))
+}
+
+/** A sum that is never enciphered and may be zero or negative. */
+export function allPrice(fen?: number | string | null): string {
+  return fen === undefined ? ' - ' : yuanText(Number(fen) || 0)
 }
 
 /** Fen to yuan with two decimals, sign kept. */

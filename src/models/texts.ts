@@ -1,0 +1,81 @@
+/** 138****5678 */
+export function enPhone(phone?: number | string | null): string | undefined {
+  const digits = String(phone ?? '')
+  return digits && `${digits.slice(0, 3)}****${digits.slice(7, 11)}`
+}
+
+/** A name that was stored with its phone number, without the number. */
+export function delPhone(text: string): string {
+  return text && text.replace(/[\d-]/g, '')
+}
+
+/** A name without the role that it was stored with. */
+export function hideRole(text: string): string {
+  return text && text.replace(/BD|运营|财务|用户/, '').replace(/^-/, '')
+}
+
+export function cutStr(text: string, length?: number): string {
+  return length && text?.length > length ? `${text.slice(0, length)}...` : text
+}
+
+export function removeHtmlTags(text: string): string {
+  return text.replace(/<[^>]*>/g, '')
+}
+
+export function isJSON(text: unknown): boolean {
+  try {
+    return typeof text === 'string' && JSON.parse(text) !== undefined
+  }
+  catch {
+    return false
+  }
+}
+
+/** True for links that were entered as web addresses, also without their scheme. */
+export function isH5Url(text = ''): boolean {
+  return /www\.|WWW\.|https?:/.test(text)
+}
+
+export function rackShowCode(rack?: { regionCode: string, positionCode: string, rackCode: string } | null, fallback = ''): string {
+  return rack ? [rack.regionCode, rack.positionCode, rack.rackCode].join('-') : fallback
+}
+
+/** 9876543.5 as 9,876,543.5 */
+export function thousandBitSeparator(text: string): string {
+  if (!text)
+    return text
+  const [whole, ...decimals] = text.split('.')
+  return [whole.replace(/\B(?=(?:\d{3})+$)/g, ','), ...decimals.slice(0, 1)].join('.')
+}
+
+const CAPITALS = '零壹贰叁肆伍陆柒捌玖'
+const PLACES = '仟佰拾亿仟佰拾万仟佰拾元角分'
+
+/** An amount in yuan in the capitals that receipts ask for; decimals after the second are cut. */
+export function numberToChines(yuan: number | string): string {
+  const [, whole, decimals = ''] = /^(0|[1-9]\d*)(?:\.(\d+))?$/.exec(String(yuan)) ?? []
+  if (!whole || whole.length > PLACES.length - 2)
+    return '数据非法'
+  const digits = whole + `${decimals}00`.slice(0, 2)
+  if (!Number(digits))
+    return '零元整'
+  return [...digits]
+    .map((digit, i) => CAPITALS[Number(digit)] + PLACES.slice(-digits.length)[i])
+    .join('')
+    .replace(/零[仟佰拾角]/g, '零')
+    .replace(/零+/g, '零')
+    .replace(/零([万亿元])/g, '$1')
+    .replace('亿万', '亿')
+    .replace(/^元零?|零分/g, '')
+    .replace(/元$/, '元整')
+}
+
+/** A random id in the form of a UUID. */
+export function getUuid(): string {
+  return randomHex('xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx')
+}
+
+/** Every x of the pattern becomes a random hexadecimal digit. */
+export function randomHex(pattern: string): string {
+  return pattern.replace(/x/g, () => Math.floor(Math.random() * 16).toString(16))
+}

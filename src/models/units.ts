@@ -1,0 +1,58 @@
+import type { Norm, Product } from './product'
+import { sameCode } from './codes'
+import { price } from './money'
+
+/** The unit after a product's lowest price. */
+export function getFloorPriceUnit(product: Product): string | undefined {
+  const norms = product.normWeChartVo ?? []
+  const norm = norms.find(({ unitPrice }) => sameCode(unitPrice, product.floorPrcie)) ?? norms[0]
+  if (!norm)
+    return product.priceUnitName
+  if (product.supplierId! > 0 && sameCode(norm.truePrice, norm.unitPrice))
+    return packageAmount(norm) + norm.packgeUnitName
+  return (!product.supplierId && norm.showUnit) || norm.priceUnitName
+}
+
+/** A norm's price per unit, for norms without a text of their own. */
+export function getNormSkuValue(norm: Partial<Norm>): string {
+  const perUnit = `${price(norm.unitPrice)}元/`
+  if (!norm.supplierId)
+    return perUnit + norm.priceUnitName
+  const wholePackage = sameCode(norm.truePrice, norm.unitPrice) && norm.noteAmount! > 1
+  return perUnit + packageAmount(norm) + (wholePackage ? norm.packgeUnitName : norm.priceUnitName)
+}
+
+function packageAmount({ noteAmount, packgeUnitName, priceUnitName }: Partial<Norm>): string {
+  return packgeUnitName === priceUnitName ? String(noteAmount ?? '') : ''
+}
+
+/** What the quantity text of an order line is made of. */
+export interface QuantityLine {
+  amount?: number | string
+  skuValue?: string
+  supplierId?: number
+  supplierType?: number | string
+  /** The quantity in price units, where a supplier's line has one. */
+  amountTotal?: number
+  packageName?: string
+  unitPriceName?: string
+  notePackgeUnitName?: string
+  weightNumberUnitName?: string
+  trueWeightNumber?: number | string
+}
+
+/** How much an order line is; labels name the norm too. */
+export function getProductNumber(line: QuantityLine, useSku = false): string {
+  const { amount, skuValue = '', amountTotal, packageName, notePackgeUnitName, weightNumberUnitName } = line
+  if (sameCode(line.supplierType, 4) && useSku && !skuValue.includes('/'))
+    return sameCode(amount, 1) ? skuValue : `${amount}x( ${skuValue} )`
+  if (!(line.supplierId! > 0))
+    return join(line.trueWeightNumber, weightNumberUnitName)
+  if (amountTotal! > 0)
+    return join(amountTotal, line.unitPriceName !== packageName && packageName)
+  return useSku ? skuValue : join(amount, weightNumberUnitName !== notePackgeUnitName && notePackgeUnitName)
+}
+
+function join(count?: number | string, unit?: string | false): string {
+  return `${count ?? ''}${unit || ''}`
+}
