@@ -1,0 +1,23 @@
+import { onPhone } from './runtime'
+
+/** The text of a deep link that opened the app. In the browser: "?link=tqyx://pages/…" before the "#". */
+export const launchArguments = {
+  /** Gives the text once: the next call finds nothing. */
+  take(): string {
+    if (onPhone) {
+      const text = plus.runtime.arguments ?? ''
+      plus.runtime.arguments = ''
+      return text
+    }
+    const text = new URLSearchParams(location.search).get('link') ?? ''
+    if (text)
+      history.replaceState(history.state, '', location.pathname + location.hash)
+    return text
+  },
+}
+
+/** The picture that covers the app while it starts. */
+export function closeSplash() {
+  if (onPhone)
+    plus.navigator.closeSplashscreen()
+}

@@ -1,0 +1,64 @@
+import { choose } from './dialogs'
+import { onPhone } from './runtime'
+
+/** 1 granted, 0 denied this time, -1 denied for ever; a record when the request itself failed. */
+export type PermissionAnswer = 1 | 0 | -1 | { code: number, message: string }
+
+/** Where the browser keeps what the user has answered, as a phone does. */
+const ANSWERS = 'permissionAnswers'
+
+/** Asks Android for "android.permission.NAME". */
+export function askPermission(name: string): Promise<PermissionAnswer> {
+  return onPhone ? askAndroid(name) : askInBrowser(name)
+}
+
+/** The screen of the system on which the user changes the app's permissions. */
+export function openPermissionSettings() {
+  if (onPhone)
+    uni.openAppAuthorizeSetting({})
+  else
+    uni.removeStorageSync(ANSWERS)
+}
+
+/** Lays a text over the page that stays readable while the system asks; answers how to take it away. */
+export function explainPermission(title: string, text: string): () => void {
+  return onPhone ? explainOnPhone(title, text) : explainInBrowser(title, text)
+}
+
+function askAndroid(name: string): Promise<PermissionAnswer> {
+  return new Promise(resolve => plus.android.requestPermissions(
+    [`android.permission.${name}`],
+    ({ granted, deniedPresent, deniedAlways }) => resolve(deniedAlways.length ? -1 : deniedPresent.length ? 0 : granted.length ? 1 : 0),
+    ({ code, message }) => resolve({ code, message }),
+  ))
+}
+
+async function askInBrowser(name: string): Promise<PermissionAnswer> {
+  const answers = uni.getStorageSync(ANSWERS) || {}
+  if (answers[name])
+    return answers[name]
+  const answer = ([1, 0, -1] as const)[await choose(['允许', '拒绝', '拒绝，不再询问']) ?? 1]
+  uni.setStorageSync(ANSWERS, { ...answers, [name]: answer })
+  return answer
+}
+
+function explainOnPhone(title: string, text: string) {
+  const View = plus.nativeObj.View!
+  const top = plus.navigator.getStatusbarHeight() + 48
+  const view = new View('permission', { top: '0px', left: '0px', width: '100%', height: '100%', backgroundColor: 'rgba(0,0,0,0.6)' })
+  view.drawRect({ color: '#ffffff', radius: '5px' }, { top: `${top}px`, left: '5%', width: '90%', height: '100px' })
+  view.drawText(title, { top: `${top + 5}px`, left: '8%', width: '84%', height: '30px' }, { align: 'left', color: '#000000' })
+  view.drawText(text, { top: `${top + 35}px`, left: '8%', width: '84%', height: '60px' }, { align: 'left', color: '#646a73', size: '14px', whiteSpace: 'normal' })
+  view.show()
+  return () => view.close()
+}
+
+function explainInBrowser(title: string, text: string) {
+  const layer = document.createElement('div')
+  layer.style.cssText = 'position:fixed;z-index:998;inset:0;background:rgb(0 0 0/60%)'
+  const box = layer.appendChild(document.createElement('div'))
+  box.style.cssText = 'margin:48px 5% 0;padding:5px 3%;border-radius:5px;background:#fff;white-space:pre-line;font-size:14px'
+  box.textContent = `${title}\n${text}`
+  document.body.append(layer)
+  return () => layer.remove()
+}
