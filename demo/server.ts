@@ -1,39 +1,48 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { CallName } from '../src/config/callTable'
-import type { Buyer, Session, User } from './world/account'
-import { createReadStream, existsSync, statSync } from 'node:fs'
+import type { ServiceName } from './services'
+import type { World } from './world/index'
+import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
-import { extname, join, normalize } from 'node:path'
 import { callTables } from '../src/config/callTable'
 import { Refusal } from './answer'
 import { answers, open } from './answers/index'
+import { sendFile } from './files'
+import { EXPIRED, services, serviceTable, StoredFile } from './services'
+import { buyerOf } from './world/account'
 import { createWorld } from './world/index'
 
-/** What a test can ask for: how often a call by this name fails, how late it answers. */
-interface Trouble {
-  name: string
-  times: number
+/** What a test can ask for: how often a call or service by this name fails, how late it answers. */
+export interface Trouble {
+  name: CallName | ServiceName
+  /** Once when absent. */
+  times?: number
   status?: number
   body?: unknown
   delay?: number
 }
 
+interface Target {
+  name: CallName | ServiceName
+  /** The path segments behind the address. */
+  segments: string[]
+  address: string
+}
+
 /** "POST /path" → the names of the calls that go there. */
-const names = new Map<string, CallName[]>()
-for (const table of callTables) {
-  for (const [name, entry] of Object.entries(table) as [CallName, string][]) {
+const names = new Map<string, Target['name'][]>()
+for (const table of [...callTables, serviceTable]) {
+  for (const [name, entry] of Object.entries(table) as [Target['name'], string][]) {
     const address = entry.replace('{marketingHost}', '/prod-api').replace('{sockHost}', '/starter')
     names.set(address, [...names.get(address) ?? [], name])
   }
 }
 
-const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
-
 /** The stand-in for the backend, with a world of its own; it also serves the built app when told where that is. */
 export function demoServer({ app }: { app?: string } = {}) {
   const world = createWorld()
   const log: { name: string, data: unknown, headers: IncomingMessage['headers'] }[] = []
-  let troubles: Trouble[] = []
+  const troubles: Trouble[] = []
 
   return createServer(async (request, response) => {
     const url = new URL(request.url!, 'http://demo')
@@ -45,104 +54,106 @@ export function demoServer({ app }: { app?: string } = {}) {
 
     const body = await readBody(request)
     if (url.pathname.startsWith('/demo/'))
-      return control(url.pathname, body, response)
-
-    const call = findCall(request.method!, url.pathname)
-    if (!call)
-      return file(url.pathname, app, response)
+      return send(response, 200, control(url.pathname, body))
+    const target = findTarget(request.method!, url.pathname)
+    if (!target)
+      return sendFile(url.pathname, world, app, response)
 
     const fields = Object.fromEntries(url.searchParams)
     const data = request.method === 'POST' ? body ?? {} : { ...fields, ...body }
-    log.push({ name: call.name, data, headers: request.headers })
+    log.push({ name: target.name, data, headers: request.headers })
 
-    const trouble = troubles.find(({ name, times }) => name === call.name && times > 0)
+    const trouble = troubles.find(({ name, times }) => name === target.name && times! > 0)
     if (trouble) {
-      trouble.times--
+      trouble.times!--
       await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
     }
-
-    const token = String(request.headers['x-access-token'] ?? '')
-    const session = world.sessions.get(token)
-    const user = world.users.find(({ info }) => info.userCode === session?.userCode)
-    if (!open.has(call.name) && (!user || session!.expires < Date.now()) && call.name !== 'tokenRenew')
-      return send(response, 200, { code: 401, desc: '登录已过期' })
-    try {
-      const answer = answers[call.name]
-      if (!answer) {
-        console.warn('演示后台没有', call.name)
-        throw new Refusal('演示后台没有此接口')
-      }
-      const payload = answer({
-        world,
-        data,
-        list: Array.isArray(data) ? data : [],
-        segments: call.segments,
-        token,
-        user: user!,
-        buyer: findBuyer(data, user, session),
-        masked: fields.switchXENoRest === '1',
-      })
-      send(response, 200, { code: 0, data: payload })
-    }
-    catch (error) {
-      if (!(error instanceof Refusal))
-        console.error(call.name, error)
-      send(response, 200, error instanceof Refusal ? { code: error.code, desc: error.desc } : { code: 500, desc: '' })
-    }
+    send(response, 200, await answerTo(world, target, data, String(request.headers['x-access-token']), fields.switchXENoRest === '1'))
   })
 
-  /** Lets tests see what arrived, and cause trouble. */
-  function control(path: string, body: any, response: ServerResponse) {
+  /** Lets tests see what arrived, cause trouble and end all sessions. */
+  function control(path: string, body: any): unknown {
     if (path === '/demo/log')
-      return send(response, 200, log)
+      return log
     if (path === '/demo/trouble')
-      troubles = [...troubles, body]
+      troubles.push({ times: 1, ...body })
     if (path === '/demo/expire')
       world.sessions.forEach(session => session.expires = 0)
-    send(response, 200, {})
+    return {}
   }
 }
 
-/** The longest path that a call has, and what stands behind it. */
-function findCall(method: string, path: string): { name: CallName, segments: string[] } | undefined {
+async function answerTo(world: World, { name, segments, address }: Target, data: any, token: string, masked: boolean): Promise<unknown> {
+  const session = world.sessions.get(token)
+  const user = world.users.find(({ info }) => info.userCode === session?.userCode)
+  const expired = !session || session.expires <= Date.now()
+  if (isService(name))
+    return services[name]({ world, data, segments, user: expired ? undefined : user })
+  if (expired && !open.has(name) && !(session && name === 'tokenRenew'))
+    return EXPIRED
+  try {
+    const answer = answers[name]
+    if (!answer) {
+      console.warn('演示后台没有', name)
+      throw new Refusal('演示后台没有此接口')
+    }
+    const payload = await answer({
+      world,
+      data,
+      list: Array.isArray(data) ? data : [],
+      segments,
+      token,
+      user: user!,
+      get buyer() {
+        return buyerOf(data, user, session)
+      },
+      masked,
+    })
+    return address.includes(' /prod-api/') ? { code: 200, ...payload as object } : { code: 0, data: payload }
+  }
+  catch (error) {
+    if (error instanceof Refusal)
+      return { code: error.code, desc: error.desc }
+    console.error(name, error)
+    return { code: 500, desc: '' }
+  }
+}
+
+function isService(name: string): name is ServiceName {
+  return name in services
+}
+
+/** The longest path that a call or service has, and what stands behind it. */
+function findTarget(method: string, path: string): Target | undefined {
   const parts = path.split('/')
   for (let end = parts.length; end > 2; end--) {
-    const found = names.get(`${method} ${parts.slice(0, end).join('/')}`)
+    const address = `${method} ${parts.slice(0, end).join('/')}`
+    const found = names.get(address)
     if (found)
-      return { name: found.find(name => name in answers) ?? found[0], segments: parts.slice(end).map(decodeURIComponent) }
+      return { name: found.find(name => name in answers) ?? found[0], segments: parts.slice(end).map(decodeURIComponent), address }
   }
-}
-
-function findBuyer(data: any, user?: User, session?: Session): Buyer {
-  const said = { ...data?.search, ...data }
-  const relation = said.relationCode || said.restaurantCode || session?.restaurantCode
-  const roleCode = Number(said.roleCode || (relation ? 2 : 3))
-  return { roleCode, relationCode: String(roleCode === 3 ? user?.info.userCode : relation ?? '') }
 }
 
 async function readBody(request: IncomingMessage): Promise<any> {
   const chunks: Buffer[] = []
   for await (const chunk of request)
     chunks.push(chunk)
-  const text = Buffer.concat(chunks).toString()
+  const bytes = Buffer.concat(chunks)
+  const type = request.headers['content-type']
+  if (type?.startsWith('multipart/'))
+    return Object.fromEntries(await new Response(bytes, { headers: { 'Content-Type': type } }).formData())
   try {
-    return text ? JSON.parse(text) : undefined
+    return bytes.length ? JSON.parse(bytes.toString()) : undefined
   }
   catch {
-    return text
+    return bytes.toString()
   }
 }
 
 function send(response: ServerResponse, status: number, body: unknown) {
+  if (body instanceof StoredFile)
+    return response.writeHead(status, { 'Content-Type': body.type }).end(body.bytes)
   response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
-}
-
-function file(path: string, app: string | undefined, response: ServerResponse) {
-  const name = app && join(app, normalize(path === '/' ? '/index.html' : path))
-  if (!name || !existsSync(name) || !statSync(name).isFile())
-    return send(response, 404, { path })
-  response.setHeader('Content-Type', TYPES[extname(name)] ?? 'application/octet-stream')
-  createReadStream(name).pipe(response)
 }

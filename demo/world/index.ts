@@ -1,8 +1,16 @@
+import type { StoredFile } from '../services'
 import { accountWorld } from './account'
 
 /** Everything that the backend knows, made anew for each server. */
 export function createWorld() {
-  return { ...accountWorld() }
+  let lastId = 100_000
+  return {
+    ...accountWorld(),
+    /** Uploads, by the path under which they are served. */
+    files: new Map<string, StoredFile>(),
+    /** For records that the app creates. */
+    nextId: () => ++lastId,
+  }
 }
 
 export type World = ReturnType<typeof createWorld>

@@ -1,0 +1,29 @@
+import type { ServerResponse } from 'node:http'
+import type { World } from './world/index'
+import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
+import { extname, join, normalize } from 'node:path'
+
+const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
+
+let icons: Record<string, { body: string }> | undefined
+
+/** Serves uploads, the demo's pictures (/pictures/NAME.svg) and the built app. */
+export function sendFile(path: string, { files }: World, app: string | undefined, response: ServerResponse) {
+  const upload = files.get(path)
+  if (upload)
+    return response.writeHead(200, { 'Content-Type': upload.type }).end(upload.bytes)
+  const drawn = path.startsWith('/pictures/') && picture(path.slice(10, -4))
+  if (drawn)
+    return response.writeHead(200, { 'Content-Type': TYPES['.svg'], 'Cache-Control': 'max-age=3600' }).end(drawn)
+  const name = app && join(app, normalize(path === '/' ? '/index.html' : path))
+  if (!name || !existsSync(name) || !statSync(name).isFile())
+    return response.writeHead(404, { 'Content-Type': TYPES['.json'] }).end(JSON.stringify({ path }))
+  response.setHeader('Content-Type', TYPES[extname(name)] ?? 'application/octet-stream')
+  createReadStream(name).pipe(response)
+}
+
+function picture(name: string): string | undefined {
+  icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
+  const icon = icons![name]
+  return icon && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">${icon.body}</svg>`
+}
