@@ -10,3 +10,5 @@ declare module '*.vue' {
 declare module 'crypto-js/tripledes' {
   export { TripleDES as default } from 'crypto-js'
 }
+
+declare module 'virtual:uno.css'

@@ -1,15 +1,18 @@
+const GREEN = '#07a35a'
+const GREY = '#646a73'
+
 /** A short message that leaves by itself. */
 export function toast(title: string, options: { icon?: 'none' | 'success' | 'error', duration?: number } = {}) {
   uni.showToast({ title, icon: 'none', duration: 2000, ...options })
 }
 
 /** A message that the user puts away; completes when they have. */
-export function notice(content: string, confirmText = '知道了'): Promise<void> {
-  return new Promise(resolve => uni.showModal({ content, confirmText, showCancel: false, complete: () => resolve() }))
+export function notice(content: string, options: { title?: string, confirmText?: string } = {}): Promise<void> {
+  return new Promise(resolve => uni.showModal({ content, confirmText: '知道了', confirmColor: GREEN, showCancel: false, ...options, complete: () => resolve() }))
 }
 
 export function confirm(content: string, options: { title?: string, confirmText?: string, cancelText?: string } = {}): Promise<boolean> {
-  return new Promise(resolve => uni.showModal({ content, ...options, success: ({ confirm }) => resolve(confirm), fail: () => resolve(false) }))
+  return new Promise(resolve => uni.showModal({ content, cancelText: '取消', confirmText: '确定', confirmColor: GREEN, cancelColor: GREY, ...options, success: ({ confirm }) => resolve(confirm), fail: () => resolve(false) }))
 }
 
 /** Lets the user pick one of a few texts; the index, or undefined when they pick none. */

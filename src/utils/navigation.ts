@@ -1,16 +1,21 @@
 import type { RouteParams } from '@/models/route'
-import { onLoad } from '@dcloudio/uni-app'
 import { pageTable } from '@/config/pageTable'
-import { buildRoute, isWebAddress, readRoute, routePath } from '@/models/route'
+import { buildRoute, isWebAddress, routePath } from '@/models/route'
 
-type Opener = 'navigateTo' | 'redirectTo' | 'reLaunch' | 'switchTab'
+/** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
+export function openPage(route: string, params?: RouteParams) {
+  return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.navigateTo(address(route, params))
+}
 
-/** Opens a page on top of the current one; a tab page is switched to. */
-export const openPage = (route: string, params?: RouteParams) => open(isTabPage(route) ? 'switchTab' : 'navigateTo', route, params)
 /** Puts a page in place of the current one. */
-export const replacePage = (route: string, params?: RouteParams) => open(isTabPage(route) ? 'switchTab' : 'redirectTo', route, params)
+export function replacePage(route: string, params?: RouteParams) {
+  return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.redirectTo(address(route, params))
+}
+
 /** Closes every page and opens this one. */
-export const relaunch = (route: string, params?: RouteParams) => open('reLaunch', route, params)
+export function relaunch(route: string, params?: RouteParams) {
+  return uni.reLaunch(address(route, params))
+}
 
 export function goBack(delta = 1) {
   if (getCurrentPages().length > 1)
@@ -21,7 +26,7 @@ export function goBack(delta = 1) {
 
 /** Opens a page that hands something back when the user has chosen. */
 export function openForResult<T>(route: string, params: RouteParams, onResult: (result: T) => void) {
-  uni.navigateTo({ url: buildRoute(route, params), events: { result: onResult }, fail: missing(route) })
+  uni.navigateTo({ ...address(route, params), events: { result: onResult } })
 }
 
 /** Returns to the page below with what the user has chosen. */
@@ -49,11 +54,6 @@ export function openAddress(address: unknown) {
     console.warn('不能打开的地址', address)
 }
 
-/** Hands over the page's parameters when it loads, decoded once (the runtime would decode them twice). */
-export function onPageLoad(load: (params: Record<string, string>) => void) {
-  onLoad(() => load(readRoute(currentPage()?.$page?.fullPath ?? '')))
-}
-
 /** The route of the page on top, without its leading slash. */
 export function currentRoute(): string {
   return currentPage()?.route ?? ''
@@ -63,18 +63,7 @@ function currentPage(): any {
   return getCurrentPages().at(-1)
 }
 
-function open(how: Opener, route: string, params?: RouteParams) {
-  const opener = uni[how] as (options: UniNamespace.NavigateToOptions) => void
-  return new Promise<boolean>(resolve => opener({
-    url: buildRoute(route, params),
-    success: () => resolve(true),
-    fail: (error: unknown) => {
-      missing(route)(error)
-      resolve(false)
-    },
-  }))
-}
-
-function missing(route: string) {
-  return (error: unknown) => console.warn('页面打不开', route, error)
+/** A page that can't be opened leaves the user where they are. */
+function address(route: string, params?: RouteParams) {
+  return { url: buildRoute(route, params), fail: (error: unknown) => console.warn('页面打不开', route, error) }
 }

@@ -2,7 +2,7 @@ import type { ChosenRole, ShopRecord } from '@/models/role'
 import type { TokenData } from '@/models/session'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/codes'
-import { isShop, shopRole } from '@/models/role'
+import { isShop, Role, shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
 import { resetChatSessionAndIm } from './im'
 import { relaunch, replacePage } from './navigation'
@@ -100,4 +100,15 @@ export async function findStaff(code: number, id: string | number): Promise<Staf
     return api.govFindByTel({ govEnterId: id, tel: mobile })
   if (sameCode(code, 2))
     return api.findByResTel({ restaurantCode: id, phone: mobile })
+}
+
+/** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
+export function forgetUser() {
+  for (const key of ['tokenData', 'userInfo', 'chooseRole', 'userRole', 'userRoleC', 'memberInfo', 'BDmainUserInfo', 'isDistributor', 'outStockIndex', 'curPickUpUserInfo', 'storage'] as const)
+    $storeAccess(key, undefined)
+  $storeAccess('loginRole', Role.Personal)
+  $storeAccess('shopCount', 0)
+  $storeAccess('unReadNum', 0)
+  $storeAccess('autoLogin', false)
+  $storeAccess('hideProductPrice', true)
 }

@@ -1,0 +1,46 @@
+import { isWebAddress } from './route'
+
+const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
+const ATTRIBUTES = new Set('align,alt,color,colspan,height,href,rowspan,size,src,style,title,width'.split(','))
+
+/** Markup from outside, rebuilt from the tags and attributes that may only shape text and pictures. */
+export function cleanMarkup(markup: string): string {
+  const text = markup
+    .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
+    .replace(/<(script|style|iframe|noscript|svg|math)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, '')
+  const tag = /<(\/?)([a-z][a-z0-9]*)\b((?:"[^"]*"|'[^']*'|[^'">])*)>/gi
+  let output = ''
+  let end = 0
+  for (const match of text.matchAll(tag)) {
+    output += escapeAngles(text.slice(end, match.index))
+    end = match.index + match[0].length
+    const name = match[2].toLowerCase()
+    if (TAGS.has(name))
+      output += match[1] ? `</${name}>` : `<${name}${attributes(match[3])}>`
+  }
+  return output + escapeAngles(text.slice(end))
+}
+
+export function hasMarkup(text: string): boolean {
+  return /<[a-z/!]|&[a-z#]/i.test(text)
+}
+
+function attributes(text: string): string {
+  return [...text.matchAll(/([a-z-]+)\s*=\s*("[^"]*"|'[^']*'|[^\s"'>]+)/gi)]
+    .map(([, name, value]) => [name.toLowerCase(), value.replace(/^["']|["']$/g, '')])
+    .filter(([name, value]) => ATTRIBUTES.has(name) && isHarmless(name, value))
+    .map(([name, value]) => ` ${name}="${value.replace(/"/g, '&quot;').replace(/</g, '&lt;')}"`)
+    .join('')
+}
+
+function isHarmless(name: string, value: string): boolean {
+  if (name === 'href')
+    return isWebAddress(value)
+  if (name === 'src')
+    return isWebAddress(value) || /^(?:\/(?!\/)|data:image\/)/.test(value)
+  return name !== 'style' || !/url\s*\(|expression|position|behavior|\\|@import/i.test(value)
+}
+
+function escapeAngles(text: string): string {
+  return text.replace(/</g, '&lt;').replace(/>/g, '&gt;')
+}

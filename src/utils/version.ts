@@ -1,0 +1,44 @@
+import { reactive } from 'vue'
+import { config } from '@/config'
+import { $storeAccess } from '@/store'
+
+/** Switches that the version service sets from afar; readers have a value of their own where one is missing. */
+export interface SubVersion {
+  number?: number | string
+  auto?: boolean
+  downloadUrl?: string
+  versionName?: string
+  upgradeTips?: string
+  upgradeInstall?: boolean
+  /** Root categories whose pictures carry no watermark. */
+  notwatermark?: number[]
+}
+
+export const appData = reactive({
+  subVersion: undefined as SubVersion | undefined,
+  /** Goods show their supplier and the way to its storefront. */
+  isShowsupplier: true,
+})
+
+/** One build serves two editions, told apart by the platform's application id. */
+export function isSecondEdition(): boolean {
+  return Boolean(config.secondEditionAppId) && uni.getAppBaseInfo().appId === config.secondEditionAppId
+}
+
+export function setEdition() {
+  const { appVersion = '', appVersionCode = '' } = uni.getAppBaseInfo()
+  const second = isSecondEdition()
+  $storeAccess('$appCode', second ? 'MORVAL_APP' : 'KELVAR_APP')
+  $storeAccess('$appVersion', `${second ? 'Y' : 'J'}${appVersion}(${appVersionCode})`)
+}
+
+/** Reads the switches; after a failure the earlier ones stand. */
+export function getSubVersion(mobile = '') {
+  const { appId, appVersionCode } = uni.getAppBaseInfo()
+  uni.request({
+    url: `${config.diagnosticHost}/api/index/${isSecondEdition() ? 'subversion' : 'kelvarversion'}`,
+    data: { mobile, version: appVersionCode, appid: appId },
+    success: ({ data }) => appData.subVersion = (data as { data?: SubVersion })?.data,
+    fail: error => console.warn('版本开关获取失败', error),
+  })
+}
