@@ -44,7 +44,12 @@ export function demoServer({ app }: { app?: string } = {}) {
   const log: { name: string, data: unknown, headers: IncomingMessage['headers'] }[] = []
   const troubles: Trouble[] = []
 
-  return createServer(async (request, response) => {
+  return createServer((request, response) => {
+    // A page that is left ends its requests half-way.
+    handle(request, response).catch(() => response.destroy())
+  })
+
+  async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
     response.setHeader('Access-Control-Allow-Origin', '*')
     response.setHeader('Access-Control-Allow-Headers', '*')
@@ -71,7 +76,7 @@ export function demoServer({ app }: { app?: string } = {}) {
         return send(response, trouble.status ?? 200, trouble.body)
     }
     send(response, 200, await answerTo(world, target, data, String(request.headers['x-access-token']), fields.switchXENoRest === '1'))
-  })
+  }
 
   /** Lets tests see what arrived, cause trouble and end all sessions. */
   function control(path: string, body: any): unknown {
