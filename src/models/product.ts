@@ -1,4 +1,5 @@
 import type { Fen } from './money'
+import { sameCode } from './codes'
 
 /** 1 same day, 2 next day. */
 export type DeliveryType = 1 | 2
@@ -24,6 +25,14 @@ export interface Norm {
   [field: string]: any
 }
 
+/** A property of a product: of source type 2 an attribute, 3 a tag. */
+export interface Property {
+  propertiesId: number | string
+  propertiesName?: string
+  sourceType?: number | string
+  extPro?: string
+}
+
 export interface Product {
   id: number
   productId?: number
@@ -46,5 +55,30 @@ export interface Product {
   floorPrcie?: Fen
   deliveryType?: DeliveryType
   bookProductSource?: number
+  /** What a list shows; absent where prices are masked. */
+  minPrice?: Fen
+  maxPrice?: Fen
+  proList?: Property[]
+  tagList?: { tagName?: string }[]
   [field: string]: any
+}
+
+export function isSoldOut({ stockSale, stockCount }: Pick<Product, 'stockSale' | 'stockCount'>): boolean {
+  return sameCode(stockSale, 1) && !(Number(stockCount) > 0)
+}
+
+/** What is left of the platform's own goods when it is little, such as "剩余8斤". */
+export function lowStockText({ supplierId, stockSale, stockCount, priceUnitName }: Partial<Product>): string {
+  const low = !supplierId && sameCode(stockSale, 1) && stockCount! >= 1 && stockCount! <= 10
+  return low ? `剩余${stockCount}${priceUnitName ?? ''}` : ''
+}
+
+const DESCRIPTION = 12
+
+/** The properties that a card lists, by their source; the description is never among them. */
+export function propertyTexts({ proList = [] }: Product, source: 'attribute' | 'tag'): string[] {
+  const sourceType = source === 'attribute' ? 2 : 3
+  return proList
+    .filter(property => sameCode(property.sourceType, sourceType) && !sameCode(property.propertiesId, DESCRIPTION))
+    .map(({ extPro }) => extPro ?? '')
 }

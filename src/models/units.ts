@@ -17,9 +17,22 @@ export function getFloorPriceUnit(product: Product): string | undefined {
 export function getNormSkuValue(norm: Partial<Norm>): string {
   const perUnit = `${price(norm.unitPrice)}元/`
   if (!norm.supplierId)
-    return perUnit + norm.priceUnitName
-  const wholePackage = sameCode(norm.truePrice, norm.unitPrice) && norm.noteAmount! > 1
-  return perUnit + packageAmount(norm) + (wholePackage ? norm.packgeUnitName : norm.priceUnitName)
+    return perUnit + (norm.priceUnitName ?? '')
+  return perUnit + packageAmount(norm) + (isPricedByPackage(norm) ? norm.packgeUnitName : norm.priceUnitName)
+}
+
+/** How much one of a norm is, such as "5斤" or "1箱". */
+export function getNormQuantity(norm: Partial<Norm>): string {
+  const { amount, noteAmount, priceUnitName = '', packgeUnitName, notePackgeUnitName } = norm
+  if (!norm.supplierId)
+    return `${amount ?? ''}${priceUnitName}`
+  if (notePackgeUnitName === priceUnitName)
+    return isPricedByPackage(norm) ? `${noteAmount || amount}${notePackgeUnitName}` : `${noteAmount ?? ''}${priceUnitName}`
+  return isPricedByPackage(norm) && !Number(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
+}
+
+function isPricedByPackage({ truePrice, unitPrice, noteAmount }: Partial<Norm>): boolean {
+  return sameCode(truePrice, unitPrice) && noteAmount! > 1
 }
 
 function packageAmount({ noteAmount, packgeUnitName, priceUnitName }: Partial<Norm>): string {

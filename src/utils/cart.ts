@@ -25,6 +25,19 @@ export async function editCarNum(normIndex: number, product: Product, step: Step
   return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
 }
 
+/** A buyer's tap on plus or minus: login check, step, cart count and message. */
+export async function addToCart(normIndex: number, product: Product, step: StepCode, message = '加入购物车成功！'): Promise<StepResult> {
+  if (!isLogin())
+    return { success: false }
+  const result = await editCarNum(normIndex, product, step)
+  if (result.success) {
+    getShopCount()
+    if (message)
+      toast(message)
+  }
+  return result
+}
+
 export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
   try {
     const answer = await api.addCart({ ...record, newVersion: 1 })
