@@ -1,0 +1,76 @@
+import { onPhone } from './runtime'
+
+export interface FileRequest {
+  url: string
+  /** The ending of the file's name: systems choose the viewer by it. */
+  type: 'xls' | 'pdf' | 'jpg'
+  header?: Record<string, string>
+  /** Sent as JSON by POST. */
+  body?: object
+}
+
+/** The browser's saved files. */
+const saved: string[] = []
+
+/** Downloads a file and keeps it until the user clears the saved files; fails when the server answers with a message instead. */
+export function download(request: FileRequest): Promise<string> {
+  return onPhone ? downloadOnPhone(request) : downloadInBrowser(request)
+}
+
+/** Shows a saved file in the system's viewer. */
+export async function openFile(filePath: string) {
+  if (onPhone)
+    await uni.openDocument({ filePath, showMenu: true })
+  else
+    handOver(filePath)
+}
+
+/** Removes every saved file; answers how many there were. */
+export async function clearSavedFiles(): Promise<number> {
+  if (!onPhone)
+    return saved.splice(0).map(URL.revokeObjectURL).length
+  const { fileList } = await uni.getSavedFileList()
+  await Promise.allSettled(fileList.map(({ filePath }) => uni.removeSavedFile({ filePath })))
+  return fileList.length
+}
+
+/** Hands a file to the browser's downloads. */
+export function handOver(path: string) {
+  const link = document.createElement('a')
+  link.href = path
+  link.download = path.split('/').pop()!
+  link.click()
+}
+
+function downloadOnPhone({ url, type, header, body }: FileRequest): Promise<string> {
+  return new Promise((resolve, reject) => {
+    // The folder that the runtime lists as saved files.
+    const filename = `_doc/uniapp_save/${Date.now()}.${type}`
+    const task = plus.downloader.createDownload(url, { filename, retry: 0, ...(body && { method: 'POST', data: JSON.stringify(body) }) }, (file, status) => {
+      if (status === 200 && !isMessage(file.getResponseHeader('Content-Type')))
+        resolve(file.filename!)
+      else
+        reject(new Error(`download:fail ${status}`))
+    })
+    Object.entries(headers(header, body)).forEach(([name, value]) => task.setRequestHeader(name, value))
+    task.start()
+  })
+}
+
+async function downloadInBrowser({ url, type, header, body }: FileRequest): Promise<string> {
+  const reply = await fetch(url, { headers: headers(header, body), ...(body && { method: 'POST', body: JSON.stringify(body) }) })
+  if (reply.status !== 200 || isMessage(reply.headers.get('Content-Type')))
+    throw new Error(`download:fail ${reply.status}`)
+  // What follows the "#" names the file and leaves the address as it is.
+  const path = `${URL.createObjectURL(await reply.blob())}#/${Date.now()}.${type}`
+  saved.push(path)
+  return path
+}
+
+function headers(header?: Record<string, string>, body?: object): Record<string, string> {
+  return { ...header, ...(body && { 'Content-Type': 'application/json' }) }
+}
+
+function isMessage(contentType?: string | null): boolean {
+  return contentType?.includes('json') ?? false
+}

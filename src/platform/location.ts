@@ -1,0 +1,55 @@
+import { choose } from './dialogs'
+import { onPhone, systemName } from './runtime'
+
+export interface Position {
+  latitude: number
+  longitude: number
+  address?: Record<string, string>
+}
+
+export interface Place {
+  name: string
+  address: string
+  latitude: number
+  longitude: number
+}
+
+/** The browser stands in the middle of the sales region. */
+const HERE: Position = { latitude: 26.5783, longitude: 106.7135, address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' } }
+const PLACES = [['中山路1号', 0, 0], ['人民广场', -0.004, 0.003], ['河滨公园', -0.009, -0.011]] as const
+
+/** Where the device is, with the address there. */
+export async function devicePosition(type: 'wgs84' | 'gcj02' = 'wgs84'): Promise<Position> {
+  if (!onPhone)
+    return HERE
+  return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true }) as Position
+}
+
+/** Lets the user pick a place on the map; fails when they pick none. */
+export async function choosePlace(near: Position): Promise<Place> {
+  if (onPhone)
+    return uni.chooseLocation(near)
+  const index = await choose(PLACES.map(([name]) => name))
+  if (index === undefined)
+    throw new Error('chooseLocation:fail cancel')
+  const [name, north, east] = PLACES[index]
+  return { name, address: `贵州省贵阳市南明区${name}`, latitude: near.latitude + north, longitude: near.longitude + east }
+}
+
+/** Whether the user lets the app know the position, as iOS tells it. */
+export function isLocationAuthorized(): boolean {
+  return !onPhone || uni.getAppAuthorizeSetting().locationAuthorized === 'authorized'
+}
+
+/** Whether the device's location service is on at all. */
+export function isLocationOn(): boolean {
+  return !onPhone || uni.getSystemSetting().locationEnabled
+}
+
+/** The screen of Android on which the user switches the location service on. */
+export function openLocationSettings() {
+  if (!onPhone || systemName() !== 'android')
+    return
+  const intent = plus.android.newObject('android.content.Intent', 'android.settings.LOCATION_SOURCE_SETTINGS')
+  plus.android.invoke(plus.android.runtimeMainActivity(), 'startActivity', intent)
+}

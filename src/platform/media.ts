@@ -1,0 +1,41 @@
+import { handOver } from './files'
+import { onPhone } from './runtime'
+
+export type PictureSource = 'camera' | 'album'
+
+/** Lets the user pick up to `count` pictures; fails when they pick none. */
+export async function choosePictures(count: number, sourceType: PictureSource[] = ['camera', 'album']): Promise<string[]> {
+  const { tempFilePaths } = await uni.chooseImage({ count, sourceType, extension: ['.jpg', '.png'] })
+  return tempFilePaths as string[]
+}
+
+/** Saves a picture file to the photo album, in the browser to its downloads. */
+export async function savePicture(filePath: string) {
+  if (onPhone)
+    await uni.saveImageToPhotosAlbum({ filePath })
+  else
+    handOver(filePath)
+}
+
+export interface PictureSize { width: number, height: number }
+
+/** A copy of a picture file in another size; the quality goes from 0 to 1. */
+export function resizePicture(src: string, size: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {
+  return onPhone ? resizeOnPhone(src, size, format, quality) : resizeInBrowser(src, size, format, quality)
+}
+
+function resizeOnPhone(src: string, { width, height }: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {
+  const dst = `_doc/uniapp_temp/${Date.now()}.${format}`
+  return new Promise((resolve, reject) => plus.zip.compressImage(
+    { src, dst, format, quality: quality * 100, width: `${width}px`, height: `${height}px`, overwrite: true },
+    () => resolve(dst),
+    reject,
+  ))
+}
+
+async function resizeInBrowser(src: string, { width, height }: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {
+  const canvas = new OffscreenCanvas(width, height)
+  const picture = await createImageBitmap(await (await fetch(src)).blob())
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, width, height)
+  return URL.createObjectURL(await canvas.convertToBlob({ type: format === 'jpg' ? 'image/jpeg' : 'image/png', quality }))
+}

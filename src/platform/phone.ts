@@ -1,0 +1,9 @@
+import { notice } from './dialogs'
+import { onPhone } from './runtime'
+
+export async function dial(phoneNumber: string) {
+  if (onPhone)
+    await uni.makePhoneCall({ phoneNumber })
+  else
+    await notice(`正在呼叫 ${phoneNumber}`, { confirmText: '挂断' })
+}

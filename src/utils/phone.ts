@@ -1,0 +1,7 @@
+import { dial } from '@/platform/phone'
+import { requestPermissions } from '@/store/permissions'
+
+export async function call_phone(phoneNumber: string) {
+  if (await requestPermissions('CALL_PHONE') === 1)
+    await dial(phoneNumber).catch(error => console.warn('拨打失败', error))
+}

@@ -1,0 +1,24 @@
+import { config } from '@/config'
+
+/** The address of a stored picture; a small one is 200 pixels wide where the storage can make it. */
+export function pic(path?: string | null, small = false): string {
+  const address = thumbnail(path)
+  return small && config.ossPicHost && path?.includes(config.ossPicHost) ? `${address}?x-oss-process=image/resize,w_200,m_lfit` : address
+}
+
+/** The full picture behind the path of a picture, which may be that of a small copy such as "a_160X160.jpg". */
+export function thumbnail(path?: string | null, size?: string): string {
+  if (!path)
+    return ''
+  const address = path.includes('http') ? path : `${config.picUrl}/${path}`
+  return size ? address.split(`_${size}`).join('') : address
+}
+
+/** The address of a picture that is stored at the backend or still on the device. */
+export function showImg(path?: string | null): string {
+  return !path || /http|base64|blob|file|_doc/.test(path) ? path || '' : `${config.host}/${path}`
+}
+
+export function getStaticUrl(path: string): string {
+  return `${config.staticImgUrl}/${path}`
+}
