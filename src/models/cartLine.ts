@@ -1,0 +1,119 @@
+import type { Fen } from './money'
+import type { DeliveryType, Property } from './product'
+import { sameCode } from './codes'
+import { lineTotal, priceValue } from './money'
+
+/** Goods of the two kinds are never mixed in one order. */
+export const GoodsKind = { NightSnack: 1, Ordinary: 2 } as const
+
+export const MAX_AMOUNT = 10000
+
+/** One norm in a buyer's cart. */
+export interface CartLine {
+  id: number
+  productId: number
+  productNormId: number
+  productName: string
+  productPic?: string
+  picUrl?: string
+  skuValue?: string
+  amount: number
+  /** Price units in one norm; amount × normAmount is what the stock must cover. */
+  normAmount?: number
+  noteAmount?: number
+  ratio?: number
+  stockSale?: number
+  stockCount?: number
+  truePrice: Fen
+  unitPrice?: Fen
+  originalPrice?: Fen
+  originalUnitPrice?: Fen
+  promotePrice?: Fen
+  /** 1: member-equity goods, which cost nothing. */
+  equityType?: number
+  priceUnitName?: string
+  packgeUnitName?: string
+  notePackgeUnitName?: string
+  bookProductSource?: number
+  deliveryType?: DeliveryType
+  isNextDayProduct?: number
+  govEnterId?: number | string
+  productFirstType?: number
+  supplierId?: number
+  isCanUseCoupon?: number
+  isMoreAndLess?: number
+  isFullGift?: number
+  /** Who put the line into the cart. */
+  userCode?: string
+  proList?: Property[]
+  instanceId?: string
+  roleCode?: number
+  relationCode?: string | number
+  weightNumber?: number
+  /** On self-defined lines of enterprises only. */
+  productGrade?: string
+  productNorm?: string
+  /** 0: the buyer has still to confirm the price of a self-defined line. */
+  isMakeSure?: number
+  /** Chosen for settlement. */
+  select?: boolean
+  [field: string]: any
+}
+
+const PRICES = ['truePrice', 'unitPrice', 'originalPrice', 'originalUnitPrice', 'promotePrice'] as const
+
+/** A line as the app counts with it: prices deciphered to whole fen, the goods kind filled in. */
+export function readCartLine(line: CartLine): CartLine {
+  const free = sameCode(line.equityType, 1)
+  const prices = PRICES.filter(name => line[name] !== undefined).map(name => [name, free ? 0 : priceValue(line[name])])
+  return { ...line, ...Object.fromEntries(prices), bookProductSource: Number(line.bookProductSource) || GoodsKind.Ordinary }
+}
+
+export function isShort({ stockSale, stockCount = 0, normAmount = 1 }: CartLine, amount: number): boolean {
+  return sameCode(stockSale, 1) && Math.floor(amount * normAmount) > stockCount
+}
+
+/** The largest amount that the stock covers, at least 1. */
+export function stockedAmount({ stockCount = 0, normAmount = 1 }: CartLine): number {
+  return Math.max(1, Math.floor(stockCount / normAmount))
+}
+
+/** One rule of the full reduction: from `fullNumber` on, `subtractNumber` is taken off; both fen. */
+export interface FullReductionTier {
+  id: number
+  fullNumber: number
+  subtractNumber: number
+}
+
+export interface CartTotals {
+  /** Pieces selected. */
+  count: number
+  /** Goods total. */
+  total: number
+  reduction: number
+  /** What is to pay. */
+  real: number
+  /** The tier that gives the reduction. */
+  reached?: FullReductionTier
+  /** The next tier, and how much is missing for it. */
+  next?: FullReductionTier
+  gap: number
+}
+
+/** The one calculation behind every amount of a cart; tiers come with rising thresholds. */
+export function cartTotals(lines: CartLine[], tiers: FullReductionTier[] = []): CartTotals {
+  const selected = lines.filter(({ select }) => select)
+  const total = selected.reduce((sum, { truePrice, amount }) => sum + lineTotal(truePrice, amount), 0)
+  const at = tiers.reduce((last, { fullNumber }, i) => total > 0 && total >= fullNumber ? i : last, -1)
+  const reduction = tiers[at]?.subtractNumber ?? 0
+  const next = tiers[at + 1]
+  return {
+    count: selected.reduce((sum, { amount }) => sum + Math.floor(Number(amount)), 0),
+    total,
+    reduction,
+    real: total - reduction,
+    reached: tiers[at],
+    next,
+    gap: next ? next.fullNumber - total : 0,
+  }
+}
