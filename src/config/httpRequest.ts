@@ -1,4 +1,5 @@
 import { isSet } from '@/models/codes'
+import { sleep } from '@/models/throttle'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
@@ -156,10 +157,6 @@ function addressOf(call: Call, baseUrl: string, standard: Record<string, string 
     : address
 }
 
-function isExpired({ statusCode, data }: Reply): boolean {
+export function isExpired({ statusCode, data }: Reply): boolean {
   return statusCode === 401 || data?.code === 401
-}
-
-function sleep(ms: number) {
-  return new Promise(resolve => setTimeout(resolve, ms))
 }

@@ -8,3 +8,7 @@ export function throttle<A extends unknown[]>(action: (...args: A) => void, ms: 
     action(...args)
   }
 }
+
+export function sleep(ms: number): Promise<void> {
+  return new Promise(resolve => setTimeout(resolve, ms))
+}

@@ -1,3 +1,5 @@
+import { sleep } from '@/models/throttle'
+
 const GREEN = '#07a35a'
 const GREY = '#646a73'
 
@@ -29,6 +31,6 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
   finally {
     uni.hideLoading()
     // The runtime hides a little later, and would take the toast that follows along.
-    await new Promise(resolve => setTimeout(resolve, 20))
+    await sleep(20)
   }
 }

@@ -1,0 +1,37 @@
+import { config } from '@/config'
+import { sleep } from '@/models/throttle'
+import { $storeAccess, store } from '@/store'
+
+let player: UniNamespace.InnerAudioContext | undefined
+
+/** Plays a spoken prompt with a long vibration; the general one when there is none of that name. */
+export async function plauSound(name: string) {
+  try {
+    player ??= newPlayer()
+    player.src = await promptFile(name).catch(() => promptFile('new_msg'))
+    await sleep(1000)
+    player.play()
+    uni.vibrateLong({ fail: () => {} })
+  }
+  catch (error) {
+    console.warn('语音播放异常', error)
+  }
+}
+
+function newPlayer() {
+  const context = uni.createInnerAudioContext()
+  context.onError(error => console.warn('语音播放异常', error))
+  return context
+}
+
+/** The file of an earlier download while the system still has it. */
+async function promptFile(name: string): Promise<string> {
+  const known = store.voicePath[name]
+  if (known && await uni.getFileInfo({ filePath: known }).then(() => true, () => false))
+    return known
+  const { statusCode, tempFilePath } = await uni.downloadFile({ url: `${config.staticImgUrl}/tqvoice/${name}.wav` })
+  if (statusCode !== 200)
+    throw new Error(`语音下载失败 ${statusCode}`)
+  $storeAccess('voicePath', { ...store.voicePath, [name]: tempFilePath })
+  return tempFilePath
+}

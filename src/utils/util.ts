@@ -1,0 +1,51 @@
+import type { RouteParams } from '@/models/route'
+import { config } from '@/config'
+import { sameCode } from '@/models/codes'
+import { getAllUrlParams, routePath } from '@/models/route'
+import { choose, toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { getCurrentBdTel } from './adviser'
+import { isTabPage, openPage } from './navigation'
+import { call_phone } from './phone'
+
+/** Opens a page. Tab pages take no parameters: they find them in the store when they show. */
+export function jumpTo(route: string, params: RouteParams = {}) {
+  if (!isTabPage(route))
+    return openPage(route, params)
+  $storeAccess('tabbarSwitchParams', { ...getAllUrlParams(route), ...params })
+  setTimeout(() => openPage(routePath(route)), 200)
+}
+
+/** Lets the user call the customer service, the operations or their sales adviser. */
+export async function contactTap() {
+  const adviser = await getCurrentBdTel().catch(() => undefined)
+  const items = [`呼叫官方客服 ${config.hotline}`, '呼叫运营客服', ...adviser ? ['呼叫销售顾问'] : []]
+  const phone = [config.hotline, config.operationsTel, adviser][await choose(items) ?? -1]
+  if (phone)
+    await call_phone(phone)
+}
+
+/** Opens the chat with another user. */
+export function chatWith(userId: number | string, name: string, kind = 'p2p') {
+  if (sameCode(userId, store.userInfo?.userId))
+    return toast('不能联系自己！')
+  const id = `${kind}-${userId}`
+  $storeAccess('selectedSession', id)
+  jumpTo('/pages/msg/chat/chat', { id, shopname: name, title: name })
+}
+
+export interface DictionaryItem {
+  dictCode: number | string
+  dictValue: string
+  dictLabel: string
+}
+
+/** A dictionary of the marketing service, such as "shop_type" or "problem_type". */
+export async function getMarketDataByDict(type: string): Promise<DictionaryItem[]> {
+  const { token = '' } = store.tokenData ?? {}
+  const { data } = await uni.request({
+    url: `${config.marketDictUrl}/${type}`,
+    header: { 'X-Access-Token': token, 'Authorization': `Bearer ${token}` },
+  }) as { data?: { data?: DictionaryItem[] } }
+  return data?.data ?? []
+}
