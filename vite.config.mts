@@ -13,11 +13,17 @@ const ownFonts: Plugin = {
   transform: (code, id) => /css/.test(id) ? code.replace(/@font-face\s*\{[^}]*url\(['"]?https?:[^}]*\}/g, '') : undefined,
 }
 
+/** What the dev server has no file for is a call to the backend. */
+const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
+
 export default defineConfig({
   plugins: [
     uni(),
     ownFonts,
-    UnoCSS({ presets: [presetIcons({ extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' } })] }),
+    UnoCSS({ inspector: false, presets: [presetIcons({ extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' } })] }),
   ],
+  server: process.env.DEMO_BACKEND
+    ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }
+    : {},
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })

@@ -1,0 +1,55 @@
+/** What `npm start` and `npm test` need before anything else is there, so it uses Node.js alone. */
+import { spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import process from 'node:process'
+
+/** Ends the command with one line that tells what to do. */
+export function fail(message) {
+  console.error(`\n${message}`)
+  process.exit(1)
+}
+
+/** Installs what the lock file lists, when any of it is missing or of another version. */
+export function installPackages() {
+  if (packagesAreCurrent())
+    return
+  console.log('Installing packages …')
+  if (!succeeds('npm ci --no-audit --no-fund --loglevel=error'))
+    fail('The packages could not be installed: see the message of npm above.')
+}
+
+function packagesAreCurrent() {
+  try {
+    const [wanted, present] = ['package-lock.json', 'node_modules/.package-lock.json'].map(file => JSON.parse(readFileSync(file, 'utf8')).packages)
+    return Object.entries(wanted).every(([path, { version, optional }]) => !path || optional || present[path]?.version === version)
+  }
+  catch {
+    return false
+  }
+}
+
+/** The path of a Chromium; Debian's is installed where this user may do that. */
+export function findChromium() {
+  const path = process.env.CHROMIUM_PATH || chromiumOnPath() || (installChromium() && chromiumOnPath())
+  if (!path || !existsSync(path))
+    fail(`No Chromium ${process.env.CHROMIUM_PATH ? `at ${path}` : 'found'}: install Chromium or Chrome, or set CHROMIUM_PATH to where it is.`)
+  return path
+}
+
+function chromiumOnPath() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome']
+  return names.flatMap(name => process.env.PATH.split(delimiter).map(folder => join(folder, name))).find(existsSync)
+}
+
+function installChromium() {
+  const sudo = process.getuid?.() === 0 ? '' : 'sudo -n '
+  if (process.platform !== 'linux' || !succeeds(`${sudo}apt-get --version`, 'ignore'))
+    return false
+  console.log('Installing Chromium …')
+  return succeeds(`${sudo}apt-get update -qq && ${sudo}apt-get install -y -qq --no-install-recommends chromium`, ['ignore', 'ignore', 'inherit'])
+}
+
+function succeeds(command, stdio = 'inherit') {
+  return spawnSync(command, { shell: true, stdio }).status === 0
+}

@@ -1,0 +1,76 @@
+/** Checks everything. Words behind it (`npm test -- cart`) run only the tests with one of them in their file's path. */
+import { spawn } from 'node:child_process'
+import { existsSync, readdirSync, statSync, utimesSync } from 'node:fs'
+import { join } from 'node:path'
+import process from 'node:process'
+import { stripVTControlCharacters } from 'node:util'
+import { fail, findChromium, installPackages } from './setup.mjs'
+
+const words = process.argv.slice(2)
+const tests = filesIn('tests').filter(file => file.endsWith('.test.ts') && (!words.length || words.some(word => file.includes(word))))
+const ruleTests = tests.filter(file => file.startsWith('tests/rules/'))
+const appTests = tests.filter(file => file.startsWith('tests/app/'))
+if (!tests.length)
+  fail(`No test file has ${words.join(' or ')} in its path.`)
+
+installPackages()
+if (appTests.length)
+  process.env.CHROMIUM_PATH = findChromium()
+
+/** The tests' build has a folder of its own, which Playwright reads too. */
+process.env.UNI_OUTPUT_DIR ||= 'dist/test'
+let passed = 0
+let failed = 0
+
+await check('page list', 'tsx scripts/pages.ts')
+await Promise.all([
+  !words.length && check('types', 'vue-tsc --noEmit'),
+  !words.length && check('style', 'eslint --cache .'),
+  ruleTests.length && check('rules', `vitest run ${ruleTests.join(' ')}`),
+  appTests.length && checkApp(),
+])
+console.log(`\n${passed} passed, ${failed} failed`)
+process.exitCode = failed ? 1 : 0
+
+async function checkApp() {
+  const index = join(process.env.UNI_OUTPUT_DIR, 'index.html')
+  const start = new Date()
+  if (!isCurrent(index)) {
+    if (!await check('build', 'uni build --mode demo'))
+      return
+    // A file that was saved during the build may be missing in it.
+    utimesSync(index, start, start)
+  }
+  await check('app', `playwright test ${appTests.join(' ')}`)
+}
+
+function isCurrent(build) {
+  const sources = ['package-lock.json', 'vite.config.mts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
+  return existsSync(build) && sources.every(file => statSync(file).mtimeMs < statSync(build).mtimeMs)
+}
+
+function filesIn(folder) {
+  return [folder, ...readdirSync(folder, { recursive: true }).map(file => join(folder, file).replaceAll('\\', '/'))]
+}
+
+/** Runs a command, shows what it says when it ends and counts its tests; a command that fails without a test counts as one. */
+async function check(name, command) {
+  const start = Date.now()
+  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
+  let output = ''
+  for (const stream of [child.stdout, child.stderr])
+    stream.setEncoding('utf8').on('data', text => output += text)
+  const code = await new Promise(resolve => child.on('close', resolve))
+
+  console.log(`\n— ${name}: ${code ? 'FAILED' : 'passed'} in ${Math.round((Date.now() - start) / 1000)} s`)
+  if (code || count(output, 'passed'))
+    console.log(output.trimEnd())
+  passed += count(output, 'passed') + count(output, 'flaky')
+  failed += count(output, 'failed') || (code ? 1 : 0)
+  return !code
+}
+
+/** Reads the closing lines of the test runners: "Tests  1 failed | 37 passed (38)", "  3 passed (10s)". */
+function count(output, what) {
+  return Number(new RegExp(`^ *(?:Tests .*?)?(\\d+) ${what}`, 'm').exec(stripVTControlCharacters(output))?.[1] ?? 0)
+}
