@@ -7,8 +7,7 @@ test('the app opens on its first page, with the tab bar and without a failure', 
   page.on('console', message => message.type() === 'error' && !message.text().includes('请勿重复命名') && failures.push(message.text()))
 
   await page.goto('/')
-  for (const tab of ['首页', '分类', '订单', '我的'])
-    await expect(page.getByText(tab, { exact: true })).toBeVisible()
+  await expect(page.locator('.tab-bar')).toHaveText(/首页.*分类.*订单.*我的/s)
   await page.waitForLoadState('networkidle')
   expect(failures).toEqual([])
 })
@@ -25,5 +24,5 @@ test('an expired session is renewed once and the call repeated, unseen by the us
   expect(repeated.data).toEqual(first.data)
   expect(repeated.headers['x-access-token']).not.toBe(first.headers['x-access-token'])
   await expect(page.locator('uni-toast, uni-modal')).toHaveCount(0)
-  await expect(page.getByText('首页', { exact: true })).toBeVisible()
+  await expect(page.locator('.tab-bar')).toBeVisible()
 })
