@@ -1,5 +1,5 @@
 /** Writes src/pages.json, the runtime's page list, from the page table: a page is listed as soon as its screen exists. */
-import { existsSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { firstPage, pageTable } from '../src/config/pageTable'
 
@@ -26,7 +26,7 @@ const pages = built.map(([route, page]) => ({
 
 const tabs = built.filter(([, page]) => page.tab).map(([route, page]) => ({ pagePath: route.slice(1), text: page.title }))
 
-writeFileSync(join(src, 'pages.json'), `${JSON.stringify({
+const list = `${JSON.stringify({
   easycom: {
     autoscan: false,
     custom: {
@@ -43,4 +43,9 @@ writeFileSync(join(src, 'pages.json'), `${JSON.stringify({
   },
   // The app draws its own tab bar; the runtime only has to know which pages are tabs.
   ...(tabs.length > 1 && { tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs } }),
-}, null, 2)}\n`)
+}, null, 2)}\n`
+
+// Builds that run side by side read the file: it is only touched when it changes.
+const file = join(src, 'pages.json')
+if (!existsSync(file) || readFileSync(file, 'utf8') !== list)
+  writeFileSync(file, list)
