@@ -2,6 +2,7 @@ import type { ServerResponse } from 'node:http'
 import type { World } from './world/index'
 import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join, normalize } from 'node:path'
+import { banner } from './banner'
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
 
@@ -25,5 +26,5 @@ export function sendFile(path: string, { files }: World, app: string | undefined
 function picture(name: string): string | undefined {
   icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
   const icon = icons![name]
-  return icon && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">${icon.body}</svg>`
+  return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">${icon.body}</svg>` : banner(name, picture)
 }

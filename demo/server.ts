@@ -10,6 +10,7 @@ import { answers, open } from './answers/index'
 import { sendFile } from './files'
 import { EXPIRED, services, serviceTable, StoredFile } from './services'
 import { buyerOf } from './world/account'
+import { fillForBench } from './world/catalogueBench'
 import { createWorld } from './world/index'
 
 /** What a test can ask for: how often a call or service by this name fails, how late it answers. */
@@ -78,7 +79,7 @@ export function demoServer({ app }: { app?: string } = {}) {
     send(response, 200, await answerTo(world, target, data, String(request.headers['x-access-token']), fields.switchXENoRest === '1'))
   }
 
-  /** Lets tests see what arrived, cause trouble and end all sessions. */
+  /** Lets tests see what arrived, cause trouble, end all sessions and fill the world for measuring. */
   function control(path: string, body: any): unknown {
     if (path === '/demo/log')
       return log
@@ -86,6 +87,8 @@ export function demoServer({ app }: { app?: string } = {}) {
       troubles.push({ times: 1, ...body })
     if (path === '/demo/expire')
       world.sessions.forEach(session => session.expires = 0)
+    if (path === '/demo/bench')
+      fillForBench(world, body)
     return {}
   }
 }

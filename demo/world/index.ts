@@ -1,11 +1,15 @@
 import type { StoredFile } from '../services'
 import { accountWorld } from './account'
+import { cartWorld } from './cart'
+import { catalogueWorld } from './catalogue'
 
 /** Everything that the backend knows, made anew for each server. */
 export function createWorld() {
   let lastId = 100_000
   return {
     ...accountWorld(),
+    ...catalogueWorld(),
+    ...cartWorld(),
     /** Uploads, by the path under which they are served. */
     files: new Map<string, StoredFile>(),
     /** For records that the app creates. */
