@@ -1,30 +1,87 @@
+import { config } from './config'
+import { pushTarget } from './models/pushTarget'
+import { Action } from './models/trackingCodes'
+import { launchArguments } from './platform/appInfo'
+import { toast } from './platform/dialogs'
+import { onNotificationTap } from './platform/push'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/adviser'
+import { checkConnection, connect } from './utils/chatStream'
 import { checkPuhuoUser } from './utils/consignment'
+import { periodSince, submitAllEvent, submitEventData } from './utils/hotTapUtils'
+import { isPage, openPage } from './utils/navigation'
 import { refreshShopData, tokenRenew } from './utils/session'
+import { startSupplierPromptReminder, stopSupplierPromptReminder } from './utils/supplierPromptReminder'
+import { getRegistrationID } from './utils/user'
 import { getSubVersion, setEdition } from './utils/version'
+
+const FLUSH_EVERY = 120_000
+const startedAt = Date.now()
 
 export function launch() {
   uni.setStorageSync('imgcompress', false)
   uni.hideTabBar({ animation: false, fail: () => {} })
   setEdition()
   $storeAccess('shopCount', 0)
+  onNotificationTap((attach) => {
+    const target = pushTarget(attach, isPage)
+    if (target)
+      openPage(target)
+  })
+
+  if (store.userInfo?.userCode)
+    quietly(connect)
+  quietly(() => startSupplierPromptReminder(true))
   if (store.userInfo?.id)
     refreshAccount()
   getSubVersion(store.userInfo?.mobile)
   quietly(tokenRenew)
+
+  trackAppEvent(Action.Launch)
+  setInterval(submitAllEvent, FLUSH_EVERY)
 }
 
-export function show() {}
+export function show() {
+  if (store.userInfo?.id && !store.BDmainUserInfo)
+    quietly(getBdInfo)
+  openDeepLink(launchArguments.take())
+  quietly(() => startSupplierPromptReminder(false))
+  trackAppEvent(Action.Show)
+  if (store.userInfo?.userCode)
+    quietly(checkConnection)
+}
 
-export function hide() {}
+export function hide() {
+  stopSupplierPromptReminder()
+  toast(`${config.appName}已经在后台运行`)
+  trackAppEvent(Action.Hide)
+}
+
+export function exit() {
+  stopSupplierPromptReminder()
+  submitEventData({ actionType: Action.Close, ...periodSince(startedAt) })
+}
 
 /** What is known of a logged-in user and grows old: the service account, the adviser, the shop, the staff record. */
 export function refreshAccount() {
-  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser])
+  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])
     quietly(refresh)
 }
 
+/** "tqyx://pages/…" opens that page, and nothing that is no page. */
+function openDeepLink(link: string) {
+  const route = link.replace('tqyx://', '').replace(/^\/?/, '/')
+  if (isPage(route))
+    openPage(route)
+  else if (link)
+    console.warn('不能打开的链接', link)
+}
+
+function trackAppEvent(actionType: number) {
+  submitEventData({ actionType, ...periodSince(startedAt) }, true)
+}
+
+/** Starts a step that nobody waits for; its failure stops none of the others. */
 function quietly(work: () => unknown) {
-  Promise.resolve().then(work).catch(error => console.warn('启动步骤失败', error))
+  Promise.resolve().then(work).catch(error => console.warn('后台步骤失败', error))
 }

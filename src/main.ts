@@ -2,6 +2,7 @@ import { createSSRApp } from 'vue'
 import App from './App.vue'
 import { config } from './config'
 import * as interceptor from './config/http.interceptor'
+import { installPageTracking } from './mixins/hotTapMinxins'
 import { setPriceKey } from './models/money'
 import { decryptPrivateKey } from './models/priceCipher'
 import { pinia } from './store'
@@ -10,11 +11,22 @@ import { redirectToLogin, tokenRenew } from './utils/session'
 import 'virtual:uno.css'
 
 export function createApp() {
-  if (config.priceKey && config.priceChain)
-    setPriceKey(decryptPrivateKey(config.priceKey, config.priceChain))
+  readPriceKey()
   interceptor.install({ tokenRenew, redirectToLogin, logData })
 
   const app = createSSRApp(App)
   app.use(pinia)
+  installPageTracking(app)
   return { app }
+}
+
+/** Without a readable key the app still runs; enciphered prices then show as 0. */
+function readPriceKey() {
+  try {
+    if (config.priceKey && config.priceChain)
+      setPriceKey(decryptPrivateKey(config.priceKey, config.priceChain))
+  }
+  catch (error) {
+    console.error('价格密钥无法读取', error)
+  }
 }

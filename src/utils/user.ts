@@ -1,5 +1,6 @@
 import type { UserInfo } from '@/models/session'
 import { api } from '@/config/http.api'
+import { registrationId } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
 import { logData } from './diagnostics'
 import { redirectToLogin } from './session'
@@ -21,6 +22,13 @@ export async function getUserInfo(): Promise<UserInfo> {
   if (user.id)
     updateUserPushRegId(user)
   return user
+}
+
+/** Learns the device's id at the push service and tells the backend. */
+export async function getRegistrationID() {
+  const id = await registrationId()
+  uni.setStorageSync('push_registrationID', id)
+  await api.AddPushUser({ registrationId: id, noTip: true })
 }
 
 /** Reports the device's push registration at most once a day and user. */
