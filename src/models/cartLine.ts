@@ -1,12 +1,13 @@
 import type { Fen } from './money'
 import type { DeliveryType, Property } from './product'
-import { sameCode } from './codes'
+import { isSet, sameCode } from './codes'
 import { lineTotal, priceValue } from './money'
 
 /** Goods of the two kinds are never mixed in one order. */
 export const GoodsKind = { NightSnack: 1, Ordinary: 2 } as const
 
 export const MAX_AMOUNT = 10000
+export const MAX_TEXT = `最多只能购买${MAX_AMOUNT}件`
 
 /** One norm in a buyer's cart. */
 export interface CartLine {
@@ -78,6 +79,22 @@ export function stockedAmount({ stockCount = 0, normAmount = 1 }: CartLine): num
   return Math.max(1, Math.floor(stockCount / normAmount))
 }
 
+export const shortageText = ({ stockCount }: CartLine) => `当前可购买数量:${stockCount}`
+
+/** What becomes of an amount that the buyer typed for a line, and what they are told about it. */
+export function typedAmount(line: CartLine, text: string): { amount: number, message?: string } {
+  const amount = Math.round(Number(text)) || 0
+  if (amount < 1)
+    return { amount: 1, message: '最少购买1件' }
+  if (isShort(line, amount))
+    return { amount: Math.min(stockedAmount(line), MAX_AMOUNT), message: shortageText(line) }
+  return amount > MAX_AMOUNT ? { amount: MAX_AMOUNT, message: MAX_TEXT } : { amount }
+}
+
+export function isSelfDefined({ productGrade }: CartLine): boolean {
+  return isSet(productGrade)
+}
+
 /** One rule of the full reduction: from `fullNumber` on, `subtractNumber` is taken off; both fen. */
 export interface FullReductionTier {
   id: number
@@ -93,8 +110,10 @@ export interface CartTotals {
   reduction: number
   /** What is to pay. */
   real: number
-  /** The tier that gives the reduction. */
+  /** The last tier reached. */
   reached?: FullReductionTier
+  /** The tier that an order names: the first one with this reduction. */
+  reduced?: FullReductionTier
   /** The next tier, and how much is missing for it. */
   next?: FullReductionTier
   gap: number
@@ -113,6 +132,7 @@ export function cartTotals(lines: CartLine[], tiers: FullReductionTier[] = []): 
     reduction,
     real: total - reduction,
     reached: tiers[at],
+    reduced: tiers.find(({ subtractNumber }) => reduction && subtractNumber === reduction),
     next,
     gap: next ? next.fullNumber - total : 0,
   }

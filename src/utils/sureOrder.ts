@@ -22,7 +22,7 @@ export function writeSureOrder(wareList: Partial<CartLine>[], totals: CartTotals
     totalPrice: totals.total,
     realPrice: totals.real,
     reducedPrice: totals.reduction,
-    ...(totals.reduction && { reduced: totals.reached }),
+    ...(totals.reduction && { reduced: totals.reduced }),
     ...extra,
   })
   openPage('/pages/cartPack/sureOrder', sendDate === undefined ? {} : { sendDate, isSelectDate: isSelectDate ?? '', bookProductSource })
