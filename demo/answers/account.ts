@@ -1,6 +1,7 @@
 import type { Answers } from '../answer'
 import type { Address, User } from '../world/account'
 import { Refusal } from '../answer'
+import { coupons } from '../world/cartCoupons'
 import { advisers, WAREHOUSE } from '../world/people'
 
 export const account: Answers = {
@@ -65,7 +66,7 @@ export const account: Answers = {
   getPointsAccount: () => ({ totalPoints: 1280, minUsePoints: 50, status: 1 }),
   findInfoByUserCode: () => ({ memberLevelName: '黄金会员' }),
   myCouponCount: () => ({ waitCount: 3, useCount: 1, overCount: 2 }),
-  coupons_send_record_num: () => 5,
+  coupons_send_record_num: () => coupons.length,
 
   getSupplierByUser: ({ user }) => user.supplier,
   supplierReply_findAppSupplierStockRepurPromptNotice: ({ user }) => ({
