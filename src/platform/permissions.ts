@@ -54,11 +54,9 @@ function explainOnPhone(title: string, text: string) {
 }
 
 function explainInBrowser(title: string, text: string) {
-  const layer = document.createElement('div')
-  layer.style.cssText = 'position:fixed;z-index:998;inset:0;background:rgb(0 0 0/60%)'
-  const box = layer.appendChild(document.createElement('div'))
-  box.style.cssText = 'margin:48px 5% 0;padding:5px 3%;border-radius:5px;background:#fff;white-space:pre-line;font-size:14px'
+  const box = document.createElement('div')
+  box.style.cssText = 'position:fixed;z-index:1000;top:48px;right:5%;left:5%;padding:8px 3%;border-radius:5px;background:#fff;white-space:pre-line;font-size:14px'
   box.textContent = `${title}\n${text}`
-  document.body.append(layer)
-  return () => layer.remove()
+  document.body.append(box)
+  return () => box.remove()
 }

@@ -21,10 +21,10 @@ export function uploadPicFun(filePath: string, options: UploadOptions = {}, onPr
       formData: pictureFields(config.appId, options),
       success(reply) {
         const { result, message } = readPictureReply(reply)
-        if (message) {
+        if (message)
           toast(message)
+        if (!result.success && reply.statusCode !== 413)
           logError('上传图片-uploadFile-success-err', reply)
-        }
         resolve(result)
       },
       fail(error: { errMsg?: string, errCode?: number }) {
