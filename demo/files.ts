@@ -3,12 +3,13 @@ import type { World } from './world/index'
 import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join, normalize } from 'node:path'
 import { banner } from './banner'
+import { webPage } from './webPages'
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
 
 let icons: Record<string, { body: string }> | undefined
 
-/** Serves uploads, the demo's pictures (/pictures/NAME.svg) and the built app. */
+/** Serves uploads, the demo's pictures (/pictures/NAME.svg), its web pages and the built app. */
 export function sendFile(path: string, { files }: World, app: string | undefined, response: ServerResponse) {
   const upload = files.get(path)
   if (upload)
@@ -16,6 +17,9 @@ export function sendFile(path: string, { files }: World, app: string | undefined
   const drawn = path.startsWith('/pictures/') && picture(path.slice(10, -4))
   if (drawn)
     return response.writeHead(200, { 'Content-Type': TYPES['.svg'], 'Cache-Control': 'max-age=3600' }).end(drawn)
+  const page = webPage(path)
+  if (page)
+    return response.writeHead(200, { 'Content-Type': TYPES['.html'] }).end(page)
   const name = app && join(app, normalize(path === '/' ? '/index.html' : path))
   if (!name || !existsSync(name) || !statSync(name).isFile())
     return response.writeHead(404, { 'Content-Type': TYPES['.json'] }).end(JSON.stringify({ path }))

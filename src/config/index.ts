@@ -4,11 +4,14 @@ const env = import.meta.env
 
 /** The browser build speaks to the server that it was loaded from when no host is set. */
 const host: string = env.VITE_HOST || (typeof location === 'undefined' ? '' : location.origin)
+/** Serves the web pages that the app shows. */
+const webHost: string = env.VITE_WEB_HOST || host
 const marketingHost: string = env.VITE_MARKETING_HOST || `${host}/prod-api`
 
 /** The settings of this build. */
 export const config = {
   host,
+  webHost,
   staticImgUrl: env.VITE_STATIC_IMG_URL || host,
   httpUrl: env.VITE_HTTP_URL || host,
   picUrl: env.VITE_PIC_URL || host,
@@ -40,7 +43,11 @@ export const config = {
 
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
-  serviceTextUrl: env.VITE_SERVICE_TEXT_URL || '',
+  serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,
+  /** Pictures of the business licences: the platform's, and that of who sells the goods. */
+  licences: list(env.VITE_LICENCES),
+  iosDownloadUrl: env.VITE_IOS_DOWNLOAD_URL || '',
+  androidDownloadUrl: env.VITE_ANDROID_DOWNLOAD_URL || '',
 
   priceKey: env.VITE_PRICE_KEY || '',
   priceChain: JSON.parse(env.VITE_PRICE_CHAIN || 'null') as PriceChain | null,

@@ -1,3 +1,8 @@
+/** True for a mainland mobile number. */
+export function isMobile(text: string): boolean {
+  return /^1[3-9]\d{9}$/.test(text)
+}
+
 /** 138****5678 */
 export function enPhone(phone?: number | string | null): string | undefined {
   const digits = String(phone ?? '')

@@ -24,6 +24,12 @@ export function goBack(delta = 1) {
     relaunch('/pages/index/index')
 }
 
+/** Goes back and lets the page below load anew, without parameters. */
+export async function goBackAndReload() {
+  await uni.navigateBack()
+  currentPage()?.$vm.$.onLoad?.forEach((load: (params: object) => void) => load({}))
+}
+
 /** Opens a page that hands something back when the user has chosen. */
 export function openForResult<T>(route: string, params: RouteParams, onResult: (result: T) => void) {
   uni.navigateTo({ ...address(route, params), events: { result: onResult } })
