@@ -3,6 +3,7 @@ import App from './App.vue'
 import { config } from './config'
 import * as interceptor from './config/http.interceptor'
 import { installPageTracking } from './mixins/hotTapMinxins'
+import { installPageParams } from './mixins/pageParams'
 import { setPriceKey } from './models/money'
 import { decryptPrivateKey } from './models/priceCipher'
 import { pinia } from './store'
@@ -17,6 +18,7 @@ export function createApp() {
   const app = createSSRApp(App)
   app.use(pinia)
   installPageTracking(app)
+  installPageParams(app)
   return { app }
 }
 

@@ -28,7 +28,7 @@ export function isWebAddress(address: unknown): address is string {
 }
 
 /** A lone "%" is no code: the text stays as it came. */
-function decode(text: string): string {
+export function decode(text: string): string {
   try {
     return decodeURIComponent(text)
   }
