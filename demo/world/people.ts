@@ -74,7 +74,7 @@ export function seedAddresses(users: User[]): Map<string, Address[]> {
   const personal = users[3]
   addresses.set(personal.info.userCode, [
     { ...address(201, personal, '520115006', '世纪城龙泉苑-3栋2单元501'), ...WAREHOUSE },
-    { ...address(202, personal, '520102019', '中华南路50号-A座-1203'), ...WAREHOUSE },
+    { ...address(202, personal, '520102019', '中华南路50号-A座-1203'), ...WAREHOUSE, receiveName: '陈志强', receiveTel: '13600000004' },
   ])
   return addresses
 }

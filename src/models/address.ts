@@ -1,0 +1,72 @@
+import type { RegionChoice } from './region'
+import type { ChosenRole } from './role'
+import { isPersonal, relation } from './role'
+
+/** Where and to whom goods go: the fields that an address and the chosen role share. */
+type Delivery = Pick<ChosenRole, 'receiveTel' | 'receiveAdress' | 'regionCode' | 'regionName' | 'lat' | 'lng'>
+
+export interface ReceiveAddress extends Delivery {
+  /** Empty until the backend has saved it. */
+  id: number | string
+  receiveName?: string
+  /** Personal role only: who serves the address. */
+  warehouseCode?: string
+  warehouseName?: string
+}
+
+/** An address as the form edits it, the house number apart from the place. */
+export interface AddressForm extends ReceiveAddress {
+  house: string
+}
+
+const NEW_ADDRESS: AddressForm = { id: '', receiveName: '', receiveTel: '', regionName: '', regionCode: '', receiveAdress: '', lat: '', lng: '', house: '' }
+
+export const receiverRules = {
+  receiveName: [{ required: true, pattern: /\S/, message: '请输入收货人' }],
+  receiveTel: [
+    { required: true, pattern: /^\d+$/, message: '请输入联系电话' },
+    { required: true, pattern: /^\d{11}$/, message: '联系电话输入不正确' },
+  ],
+}
+
+/** A form checks only the fields that it shows. */
+export const addressRules = {
+  ...receiverRules,
+  regionName: [{ required: true, message: '请选择区域' }],
+  receiveAdress: [{ required: true, message: '请选择详细地址' }],
+}
+
+/** The form of an address or a new one. What a shop or unit has without a phone starts from its role. */
+export function addressForm(address?: ReceiveAddress, role?: ChosenRole): AddressForm {
+  const record = { ...NEW_ADDRESS, ...address }
+  if (!record.receiveTel && !isPersonal(role))
+    return { ...record, receiveName: role!.receiver, ...deliveryOf(role!), house: '' }
+  // Further "-" belong to the house number.
+  const [place, ...house] = (record.receiveAdress ?? '').split('-')
+  return { ...record, receiveAdress: place, house: house.join('-') }
+}
+
+/** What the backend saves. */
+export function savedAddress(form: AddressForm, role?: ChosenRole) {
+  const { receiveAdress = '', house } = form
+  return {
+    ...form,
+    receiveAdress: house.trim() ? `${receiveAdress}-${house}` : receiveAdress,
+    ...relation(role),
+    relationName: role?.name,
+  }
+}
+
+export function withRegion(form: AddressForm, { province, city, area, street }: RegionChoice): AddressForm {
+  return { ...form, regionName: [province, city, area, street].map(({ value }) => value).join(''), regionCode: String(street.key) }
+}
+
+/** The role with this address as the one that its orders go to. */
+export function deliverTo<T extends ChosenRole>(role: T, address: ReceiveAddress): T {
+  const { receiveName, warehouseCode, warehouseName } = address
+  return { ...role, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
+}
+
+function deliveryOf({ receiveTel, receiveAdress, regionCode, regionName, lat, lng }: Delivery): Delivery {
+  return { receiveTel, receiveAdress, regionCode, regionName, lat, lng }
+}

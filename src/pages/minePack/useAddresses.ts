@@ -1,0 +1,27 @@
+import type { ReceiveAddress } from '@/models/address'
+import { onShow } from '@dcloudio/uni-app'
+import { api } from '@/config/http.api'
+import { usePagedList } from '@/mixins/usePagedList'
+import { relation } from '@/models/role'
+import { store } from '@/store'
+import { isLogin } from '@/utils/user'
+
+/** The addresses of the chosen role, read anew whenever the page shows. */
+export function useAddresses() {
+  const list = usePagedList(async () => {
+    const records = await api.restaurant_receive<ReceiveAddress[]>(relation(store.chooseRole)).catch(noneYet)
+    return { records, total: records.length }
+  })
+  onShow(() => {
+    if (isLogin(true))
+      list.reload()
+  })
+  return list
+}
+
+/** A role without addresses may be answered with null, which the request layer takes for a failure. */
+function noneYet(reply: any): ReceiveAddress[] {
+  if (reply?.data?.code !== 0)
+    throw reply
+  return []
+}
