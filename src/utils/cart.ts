@@ -1,9 +1,11 @@
+import type { CartLine } from '@/models/cartLine'
 import type { StepCode } from '@/models/cartStep'
 import type { Product } from '@/models/product'
 import { api } from '@/config/http.api'
 import { addCartRecord, shortageText, stepAmount } from '@/models/cartStep'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { openPage } from './navigation'
 import { isLogin } from './user'
 
 export interface StepResult {
@@ -58,6 +60,25 @@ export function inputCarNum({ id, instanceId }: { id: number, instanceId?: numbe
   return api.addAmount({ id, amount, instanceId })
 }
 
+/**
+ * Sends the amount that `wanted` holds for a line, one request at a time: what changes meanwhile goes out with the next.
+ * Completes with the amount that the backend has in the end.
+ */
+export async function sendAmount({ id, instanceId, amount }: CartLine, wanted: Map<number, number>): Promise<number> {
+  try {
+    while (wanted.get(id) !== amount) {
+      const next = wanted.get(id)!
+      await api.addAmount({ id, amount: next, instanceId, noTip: false })
+      amount = next
+    }
+  }
+  catch (error) {
+    console.warn('数量修改失败', error)
+  }
+  wanted.delete(id)
+  return amount
+}
+
 /** Refreshes the cart count, or the one of a pick-up storage. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
   const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
@@ -72,4 +93,8 @@ export async function getShopCount(options: { isSelfExtract?: number, storageCod
   catch (error) {
     console.warn('购物车数量获取失败', error)
   }
+}
+
+export function openCart() {
+  openPage('/pages/cart/cart')
 }

@@ -1,0 +1,96 @@
+import type { CartLine } from '@/models/cartLine'
+import type { DeliveryFee } from '@/models/cartTexts'
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, readCartLine, shortageText } from '@/models/cartLine'
+import { deliveryGapText } from '@/models/cartTexts'
+import { sameCode } from '@/models/codes'
+import { relation } from '@/models/role'
+import { confirm, toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { getShopCount, sendAmount } from '@/utils/cart'
+import { isLogin } from '@/utils/user'
+
+/** The cart's lines beside goods: read anew at each look, all of them selected. */
+export function useMiniCart() {
+  const lines = shallowRef<CartLine[]>([])
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  const fee = ref<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 })
+  const isMinimum = ref(false)
+  /** The amounts wanted of lines that have a request under way. */
+  const wanted = new Map<number, number>()
+
+  const selected = computed(() => lines.value.filter(({ select }) => select))
+  const allSelected = computed(() => lines.value.length > 0 && selected.value.length === lines.value.length)
+  const total = computed(() => cartTotals(lines.value).total)
+  const deliveryNote = computed(() => lines.value.length ? deliveryGapText(total.value, fee.value, isMinimum.value) : [])
+
+  async function load() {
+    lines.value = []
+    state.value = 'loading'
+    const buyer = relation(store.chooseRole)
+    try {
+      const found = isLogin(true) ? await api.validPage<CartLine[]>({ search: { ...buyer, isSelfExtract: 2 } }) : []
+      lines.value = found.map(line => ({ ...readCartLine(line), select: true }))
+      state.value = 'ready'
+    }
+    catch {
+      state.value = 'failed'
+    }
+    if (lines.value.length)
+      loadFee(buyer).catch(error => console.warn('运费获取失败', error))
+  }
+
+  async function loadFee(buyer: ReturnType<typeof relation>) {
+    const [{ deliverPrice = 0, deliveryFeeBigBookPrice = 0 }, { isRestaurantGroup }] = await Promise.all([
+      api.findDeliveryFee<Partial<DeliveryFee>>(buyer),
+      api.getCartAddOrderTime<{ isRestaurantGroup?: number }>(buyer),
+    ])
+    fee.value = { deliverPrice, deliveryFeeBigBookPrice }
+    isMinimum.value = sameCode(isRestaurantGroup, 1)
+  }
+
+  function change({ id }: CartLine, fields: Partial<CartLine>) {
+    lines.value = lines.value.map(line => line.id === id ? { ...line, ...fields } : line)
+  }
+
+  async function step(line: CartLine, by: 1 | -1) {
+    const amount = (Math.floor(Number(line.amount)) || 0) + by
+    if (amount > MAX_AMOUNT)
+      toast(MAX_TEXT)
+    else if (by > 0 && isShort(line, amount))
+      toast(shortageText(line), { duration: 2500 })
+    else if (amount > 0)
+      setAmount(line, amount)
+    else if (await confirm('是否确认从购物车中移除该商品？', { title: '提示' }))
+      remove(line)
+  }
+
+  async function setAmount(line: CartLine, amount: number) {
+    const idle = !wanted.has(line.id)
+    wanted.set(line.id, amount)
+    change(line, { amount })
+    if (!idle)
+      return
+    change(line, { amount: await sendAmount(line, wanted) })
+    getShopCount()
+  }
+
+  async function remove({ id }: CartLine) {
+    await api.delCartByIds([id])
+    lines.value = lines.value.filter(line => line.id !== id)
+    getShopCount()
+    toast('移除成功')
+  }
+
+  function toggle(line: CartLine) {
+    change(line, { select: !line.select })
+  }
+
+  function toggleAll() {
+    const select = !allSelected.value
+    lines.value = lines.value.map(line => ({ ...line, select }))
+  }
+
+  return { lines, state, selected, allSelected, total, deliveryNote, load, step, toggle, toggleAll }
+}
