@@ -60,8 +60,18 @@ export interface ShopRecord {
   auditState?: number
 }
 
+/** A government-enterprise unit as the user's list gives it. */
+export interface TeamRecord extends Pick<ChosenRole, 'id' | 'name' | 'receiveAdress' | 'regionCode' | 'regionName' | 'areaCode' | 'areaName' | 'lat' | 'lng' | 'bdTel' | 'bdName'> {
+  contactName?: string
+  contactTel?: string
+}
+
 export function personalRole(): ChosenRole {
   return { code: Role.Personal, id: '', name: '个人用户' }
+}
+
+export function teamRole({ contactName, contactTel, ...team }: TeamRecord): ChosenRole {
+  return { ...team, code: Role.Government, receiver: contactName, receiveTel: contactTel }
 }
 
 export function shopRole(shop: ShopRecord, user?: UserInfo): ChosenRole {
@@ -96,6 +106,10 @@ export function placeholderShop(greeting: string, appName: string): ShopRecord {
 /** What calls send to say who is buying. */
 export function relation(role?: ChosenRole, parked?: ChosenRole) {
   return { relationCode: role?.id || parked?.id || '', roleCode: role?.code ?? Role.Personal }
+}
+
+export function isGovernment(role?: ChosenRole): boolean {
+  return sameCode(role?.code, Role.Government)
 }
 
 export function isShop(role?: ChosenRole): boolean {

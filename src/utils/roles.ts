@@ -1,9 +1,10 @@
 import type { ChosenRole } from '@/models/role'
 import { config } from '@/config'
 import { sameCode } from '@/models/codes'
-import { isPersonal, personalRole, placeholderShop, Role, shopRole } from '@/models/role'
+import { isPersonal, isShop, personalRole, placeholderShop, Role, shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
-import { installRole } from './session'
+import { resetChatSessionAndIm } from './im'
+import { installBuyer, installRole, switchSession } from './session'
 
 /**
  * Switches between the personal role and the parked shop or enterprise, parking the present one.
@@ -12,28 +13,40 @@ import { installRole } from './session'
 export function exchangeCurrentRole(code: number | string, flag: unknown = false): boolean {
   const { chooseRole: present, userRole: parked } = store
   const toPersonal = sameCode(code, Role.Personal)
-  if (toPersonal ? !present || isPersonal(present) : !(Number(code) < Role.Personal))
+  if (isPersonal(present) === toPersonal || !(Number(code) <= Role.Personal))
     return false
   if (toPersonal) {
     $storeAccess('userRole', { ...present! })
     installRole(parkedPersonalRole())
   }
-  else if (parked?.code) {
-    park(present)
-    installRole({ ...parked })
-    $storeAccess('hideProductPrice', !parked.id || !sameCode(store.userInfo?.roleCode, code))
-  }
-  else if (isPersonal(present)) {
-    park(present)
-    installPlaceholderShop('欢迎光临')
-  }
   else {
-    return false
-  }
-  if (!toPersonal)
+    parkPersonalRole()
     $storeAccess('hideProductPriceText', '开通店铺可见')
+    if (parked?.code) {
+      installRole({ ...parked })
+      $storeAccess('hideProductPrice', !parked.id || !sameCode(store.userInfo?.roleCode, code))
+    }
+    else {
+      installPlaceholderShop('欢迎光临')
+    }
+  }
   uni.$emit('roleChange', flag)
   return true
+}
+
+/** The user has picked a shop or an enterprise to buy as; it becomes the role once the backend's session has followed. */
+export async function takeRole(role: ChosenRole) {
+  const changed = !sameCode(role.id, store.chooseRole?.id)
+  if (isShop(role))
+    await switchSession(role.id)
+  parkPersonalRole()
+  installBuyer(role)
+  $storeAccess('loginRole', role.code)
+  $storeAccess('userInfo', { ...store.userInfo, roleCode: role.code })
+  // The next order to review may be offered again today.
+  uni.removeStorageSync('evaluatePopObj')
+  if (changed)
+    resetChatSessionAndIm()
 }
 
 /** Stands in until the user has a shop; its prices stay masked. */
@@ -52,10 +65,8 @@ function parkedPersonalRole(): ChosenRole {
   return store.userRoleC?.code ? { ...store.userRoleC } : personalRole()
 }
 
-/** Each kind of role has its own place to wait in. */
-function park(role?: ChosenRole) {
-  if (role)
-    $storeAccess(isPersonal(role) ? 'userRoleC' : 'userRole', { ...role })
-  if (isPersonal(role))
-    $storeAccess('userRole', undefined)
+function parkPersonalRole() {
+  const { chooseRole } = store
+  if (chooseRole && isPersonal(chooseRole))
+    $storeAccess('userRoleC', { ...chooseRole })
 }

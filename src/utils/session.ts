@@ -1,9 +1,11 @@
-import type { ChosenRole, ShopRecord } from '@/models/role'
+import type { ChosenRole, ShopRecord, TeamRecord } from '@/models/role'
 import type { TokenData } from '@/models/session'
+import type { StoreState } from '@/store'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/codes'
-import { isShop, Role, shopRole } from '@/models/role'
+import { isGovernment, isPersonal, isShop, shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
+import { startState } from '@/store/state'
 import { resetChatSessionAndIm } from './im'
 import { relaunch, replacePage } from './navigation'
 
@@ -30,6 +32,11 @@ export async function getUserShops(): Promise<ShopRecord[]> {
   return await api.getUserRestaurantList({ auditState: 8, page: 1, pageSize: 100, noTip: true }) ?? []
 }
 
+/** The user's government-enterprise units. */
+export async function getUserTeams(): Promise<TeamRecord[]> {
+  return await api.findByUserTel() ?? []
+}
+
 /** Makes a shop the chosen role, and switches the session to it when it is another one than before. */
 export async function setStoreData(shop: ShopRecord) {
   const before = store.chooseRole
@@ -37,7 +44,7 @@ export async function setStoreData(shop: ShopRecord) {
   const switched = Boolean(shop.restaurantCode) && !sameCode(shop.restaurantCode, before?.id)
   if (switched)
     await switchSession(shop.restaurantCode)
-  installShop(switched ? role : keepChoices(role, before))
+  installBuyer(switched ? role : keepChoices(role, before))
   if (switched) {
     resetChatSessionAndIm()
     relaunch('/pages/index/index')
@@ -45,7 +52,7 @@ export async function setStoreData(shop: ShopRecord) {
 }
 
 /** The backend's session of another shop; the role may only follow once this has succeeded. */
-export async function switchSession(restaurantCode: string) {
+export async function switchSession(restaurantCode: string | number) {
   $storeAccess('tokenData', await api.switchRestaurant<TokenData>({ restaurantCode, mobile: store.userInfo?.mobile }))
 }
 
@@ -53,24 +60,28 @@ export async function switchSession(restaurantCode: string) {
 export function installRole(role: ChosenRole) {
   if (!sameCode(role.id, store.chooseRole?.id))
     $storeAccess('BDmainUserInfo', undefined)
+  // A shop or an enterprise waits only while the user acts as personal user.
+  if (!isPersonal(role))
+    $storeAccess('userRole', undefined)
   $storeAccess('chooseRole', role)
 }
 
-/** Writes the chosen shop with what depends on it. */
-export function installShop(role: ChosenRole) {
+/** Writes the chosen shop or enterprise with what depends on it. */
+export function installBuyer(role: ChosenRole) {
   installRole(role)
-  $storeAccess('hideProductPrice', !role.id)
+  $storeAccess('hideProductPrice', !isShop(role) || !role.id)
   addStaffName(role)
 }
 
-/** Rebuilds the chosen shop from the user's shop list. */
-export async function refreshShopData() {
+/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, if the caller wants that. */
+export async function refreshShopData({ orFirst = true } = {}) {
   const { chooseRole } = store
   if (!isShop(chooseRole) || !chooseRole?.id)
     return
   const shops = await getUserShops()
-  const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id)) ?? shops[0]
-  if (shop)
+  const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id)) ?? (orFirst ? shops[0] : undefined)
+  // The user may have switched while the list was on its way.
+  if (shop && sameCode(store.chooseRole?.id, chooseRole.id))
     await setStoreData(shop)
 }
 
@@ -83,32 +94,56 @@ function keepChoices(role: ChosenRole, before?: ChosenRole): ChosenRole {
 }
 
 /** The answer comes late: it writes only the name, and only while the same shop or enterprise is chosen. */
-export async function addStaffName({ code, id }: ChosenRole) {
-  const staff = await findStaff(code, id).catch(() => undefined)
-  if (staff && sameCode(store.chooseRole?.id, id) && sameCode(store.chooseRole?.code, code))
+async function addStaffName(role: ChosenRole) {
+  const staff = await findStaff(role).catch(() => undefined)
+  if (staff && sameCode(store.chooseRole?.id, role.id) && sameCode(store.chooseRole?.code, role.code))
     store.$uStore({ name: 'chooseRole.waiterName', value: staff.waiterName || staff.name })
 }
 
 interface Staff { waiterName?: string, name?: string }
 
 /** The user's staff or member record in a shop or an enterprise. */
-export async function findStaff(code: number, id: string | number): Promise<Staff | undefined> {
+export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
   const { mobile } = store.userInfo ?? {}
-  if (!id)
+  if (!role.id)
     return undefined
-  if (sameCode(code, 1))
-    return api.govFindByTel({ govEnterId: id, tel: mobile })
-  if (sameCode(code, 2))
-    return api.findByResTel({ restaurantCode: id, phone: mobile })
+  if (isGovernment(role))
+    return api.govFindByTel({ govEnterId: role.id, tel: mobile })
+  if (isShop(role))
+    return api.findByResTel({ restaurantCode: role.id, phone: mobile })
 }
+
+const USER_KEYS: (keyof StoreState)[] = [
+  'tokenData',
+  'userInfo',
+  'chooseRole',
+  'userRole',
+  'userRoleC',
+  'loginRole',
+  'autoLogin',
+  'memberInfo',
+  'isDistributor',
+  'BDmainUserInfo',
+  'hideProductPrice',
+  'hideProductPriceText',
+  'outStockIndex',
+  'storage',
+  'curPickUpUserInfo',
+  'sureOrderData',
+  'sureOrderPickUpData',
+  'contactsByProduct',
+  'contactsByOrder',
+  'shopCount',
+  'PickUpShopCount',
+  'unReadNum',
+  'unReadBdNum',
+  'unReadSerNum',
+  'imUnreadCount',
+]
 
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
 export function forgetUser() {
-  for (const key of ['tokenData', 'userInfo', 'chooseRole', 'userRole', 'userRoleC', 'memberInfo', 'BDmainUserInfo', 'isDistributor', 'outStockIndex', 'curPickUpUserInfo', 'storage'] as const)
-    $storeAccess(key, undefined)
-  $storeAccess('loginRole', Role.Personal)
-  $storeAccess('shopCount', 0)
-  $storeAccess('unReadNum', 0)
-  $storeAccess('autoLogin', false)
-  $storeAccess('hideProductPrice', true)
+  const fresh = startState({})
+  for (const name of USER_KEYS)
+    store.$uStore({ name, value: fresh[name] })
 }

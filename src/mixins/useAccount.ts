@@ -1,0 +1,37 @@
+import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { api } from '@/config/http.api'
+import { isPersonal } from '@/models/role'
+import { store } from '@/store'
+import { refreshShopData } from '@/utils/session'
+import { getUserInfo, isLogin } from '@/utils/user'
+
+/** What the personal centres read anew whenever they show; `more` are the calls that only one of them makes. */
+export function useAccount(more: (() => Promise<unknown>)[] = []) {
+  const couponsNum = ref(0)
+
+  async function getCouponsNum() {
+    const { id: relationCode, code: roleCode } = store.chooseRole!
+    couponsNum.value = isPersonal(store.chooseRole)
+      ? (await api.myCouponCount({ relationCode, roleCode })).waitCount
+      : await api.coupons_send_record_num({ relationCode, roleCode })
+  }
+
+  /** Each call fails for itself; the request layer has told the user. */
+  const load = (calls: (() => Promise<unknown>)[]) => Promise.allSettled(calls.map(call => call()))
+
+  onShow(() => {
+    if (isLogin())
+      load([getUserInfo, getCouponsNum, ...more])
+  })
+
+  onPullDownRefresh(async () => {
+    if (isLogin()) {
+      load([getUserInfo, () => refreshShopData({ orFirst: false }), ...more])
+      await load([getCouponsNum])
+    }
+    uni.stopPullDownRefresh()
+  })
+
+  return { couponsNum }
+}

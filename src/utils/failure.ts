@@ -1,0 +1,7 @@
+import type { Reply } from '@/config/httpRequest'
+import { toast } from '@/platform/dialogs'
+
+/** Tells why a call failed that was sent with `noTip`. */
+export function tellFailure(reply: unknown) {
+  toast((reply as Reply).data?.desc || '操作失败', { duration: 6000 })
+}
