@@ -21,22 +21,18 @@ export interface AddressForm extends ReceiveAddress {
 
 const NEW_ADDRESS: AddressForm = { id: '', receiveName: '', receiveTel: '', regionName: '', regionCode: '', receiveAdress: '', lat: '', lng: '', house: '' }
 
-export const receiverRules = {
+/** A form checks only the fields that it shows. */
+export const addressRules = {
   receiveName: [{ required: true, pattern: /\S/, message: '请输入收货人' }],
   receiveTel: [
     { required: true, pattern: /^\d+$/, message: '请输入联系电话' },
     { required: true, pattern: /^\d{11}$/, message: '联系电话输入不正确' },
   ],
-}
-
-/** A form checks only the fields that it shows. */
-export const addressRules = {
-  ...receiverRules,
   regionName: [{ required: true, message: '请选择区域' }],
   receiveAdress: [{ required: true, message: '请选择详细地址' }],
 }
 
-/** The form of an address or a new one. What a shop or unit has without a phone starts from its role. */
+/** The form of an address, or of a new one: shops and units start from what their role says. */
 export function addressForm(address?: ReceiveAddress, role?: ChosenRole): AddressForm {
   const record = { ...NEW_ADDRESS, ...address }
   if (!record.receiveTel && !isPersonal(role))
@@ -62,7 +58,7 @@ export function withRegion(form: AddressForm, { province, city, area, street }: 
 }
 
 /** The role with this address as the one that its orders go to. */
-export function deliverTo<T extends ChosenRole>(role: T, address: ReceiveAddress): T {
+export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole {
   const { receiveName, warehouseCode, warehouseName } = address
   return { ...role, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
 }
