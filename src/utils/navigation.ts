@@ -26,8 +26,11 @@ export function goBack(delta = 1) {
 
 /** Goes back and lets the page below load anew, without parameters. */
 export async function goBackAndReload() {
+  const below: any = getCurrentPages().at(-2)
+  if (!below)
+    return goBack()
   await uni.navigateBack()
-  currentPage()?.$vm.$.onLoad?.forEach((load: (params: object) => void) => load({}))
+  below.$vm.$.onLoad?.forEach((load: (params: object) => void) => load({}))
 }
 
 /** Opens a page that hands something back when the user has chosen. */
