@@ -1,4 +1,6 @@
 import AES from 'crypto-js/aes'
+import { algo } from 'crypto-js/core'
+import Base64 from 'crypto-js/enc-base64'
 import Utf8 from 'crypto-js/enc-utf8'
 import ECB from 'crypto-js/mode-ecb'
 import TripleDES from 'crypto-js/tripledes'
@@ -34,10 +36,12 @@ export function decryptPrivateKey(text: string, chain: PriceChain): string {
 
 /** Makes the function that deciphers one price; what it can't read gives an empty text. */
 export function priceDecipher(sessionKey: string): (text: string) => string {
-  const key = Utf8.parse(sessionKey)
+  // Making a cipher costs more than deciphering a price.
+  const cipher = algo.AES.createDecryptor(Utf8.parse(sessionKey), { mode: ECB })
   return (text) => {
     try {
-      return AES.decrypt(text, key, { mode: ECB }).toString(Utf8)
+      cipher.reset()
+      return cipher.finalize(Base64.parse(text)).toString(Utf8)
     }
     catch {
       return ''
