@@ -13,6 +13,14 @@ const ownFonts: Plugin = {
   transform: (code, id) => /css/.test(id) ? code.replace(/@font-face\s*\{[^}]*url\(['"]?https?:[^}]*\}/g, '') : undefined,
 }
 
+/** The runtime closes each build with an advertisement. */
+const noAdvert: Plugin = {
+  name: 'no-advert',
+  configResolved: ({ plugins }) => {
+    delete plugins.find(({ name }) => name === 'uni:cloud')?.closeBundle
+  },
+}
+
 /** What the dev server has no file for is a call to the backend. */
 const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
 
@@ -20,6 +28,7 @@ export default defineConfig({
   plugins: [
     uni(),
     ownFonts,
+    noAdvert,
     UnoCSS({ inspector: false, presets: [presetIcons({ extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' } })] }),
   ],
   server: process.env.DEMO_BACKEND

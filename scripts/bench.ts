@@ -1,0 +1,77 @@
+/** Measures the built app in Chromium, beside an app of the same runtime whose screens are empty. */
+import type { Start } from './measures'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium } from '@playwright/test'
+import { startDemo } from '../demo/index'
+import playwright from '../playwright.config'
+import { loginAs } from '../tests/app/support'
+import { writeEmptyApp } from './emptyApp'
+import { measureDeciphering, measureScrolling, measureStart, openPhone } from './measures'
+
+const ROUNDS = 7
+const SHOP_BUYER = '13800000002'
+const CART = '/pages/cart/cart'
+const SEARCH = '/pages/goodsModule/goodsSearch'
+
+async function bench() {
+  const emptyProject = writeEmptyApp()
+  const folders = { app: join(emptyProject, 'dist/app'), empty: join(emptyProject, 'dist/empty') }
+  await Promise.all([build('.', folders.app), build(emptyProject, folders.empty)])
+  const app = await startDemo({ app: folders.app })
+  const empty = await startDemo({ app: folders.empty })
+  const browser = await chromium.launch(playwright.use!.launchOptions)
+
+  const ours: Start[] = []
+  const theirs: Start[] = []
+  const deciphering: number[] = []
+  for (let round = 0; round < ROUNDS; round++) {
+    ours.push(await measureStart(browser, { url: app.url, first: '.product-card', next: '/pages/minePack/systemSettings', prepare: page => loginAs(page, SHOP_BUYER) }))
+    theirs.push(await measureStart(browser, { url: empty.url, first: 'uni-page-body', next: '/second' }))
+    deciphering.push(await measureDeciphering(browser))
+  }
+
+  const page = await openPhone(browser, app.url)
+  await loginAs(page, SHOP_BUYER)
+  const shop = await page.evaluate(() => JSON.parse(localStorage.getItem('lifeData')!).data.chooseRole.id)
+  await page.request.post('/demo/bench', { data: { roleCode: 2, relationCode: shop } })
+  const scroll = (route: string) => existsSync(`src${route}.vue`) ? measureScrolling(page, route) : 'no such screen yet'
+
+  const both = (name: keyof Start, unit: string) => [ours, theirs].map(runs => median(runs.map(run => run[name]), unit))
+  line('', 'app', 'empty screen', 'aim')
+  line('start bundle, compressed', ...both('kilobytes', 'KB'), '300 KB')
+  line('first product on the home screen', ...both('first', 'ms'), 'twice the empty screen')
+  line('opening a screen', ...both('next', 'ms'))
+  line('deciphering 100 prices', median(deciphering, 'ms'), '', '16 ms')
+  line('frames over 50 ms while scrolling, processor slowed fourfold')
+  line('  a cart of 300 lines', await scroll(CART))
+  line('  a search result of 2,000 goods', await scroll(SEARCH))
+
+  await browser.close()
+  app.stop()
+  empty.stop()
+  rmSync(emptyProject, { recursive: true })
+}
+
+async function build(project: string, output: string) {
+  const building = spawn('uni', ['build', '--mode', 'demo'], { cwd: project, env: { ...process.env, UNI_OUTPUT_DIR: output }, stdio: ['ignore', 'ignore', 'inherit'] })
+  const [code] = await once(building, 'exit')
+  if (code)
+    throw new Error('The build failed.')
+}
+
+function median(values: (number | undefined)[], unit: string): string {
+  const middle = values.sort((a, b) => a! - b!)[Math.floor(values.length / 2)]
+  return middle === undefined ? 'not there yet' : `${middle.toFixed(middle < 10 ? 1 : 0)} ${unit}`
+}
+
+function line(...cells: string[]) {
+  console.log(cells.map((cell, n) => cell.padEnd(n ? 16 : 38)).join('').trimEnd())
+}
+
+bench().catch((error) => {
+  console.error(error.message)
+  process.exit(1)
+})

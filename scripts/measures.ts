@@ -1,0 +1,91 @@
+import type { Browser, Page, Response } from '@playwright/test'
+import { gzipSync } from 'node:zlib'
+import { build } from 'esbuild'
+import { seal } from './priceKey'
+
+export interface Start {
+  /** Of scripts and styles, compressed. */
+  kilobytes: number
+  /** Milliseconds until the first screen shows what it is for; undefined when it never does. */
+  first?: number
+  /** Milliseconds until a second screen is open. */
+  next?: number
+}
+
+interface App {
+  url: string
+  /** What the first screen is for, as a selector. */
+  first: string
+  next: string
+  prepare?: (page: Page) => Promise<void>
+}
+
+/** Opens an app with nothing cached, then a second screen. */
+export async function measureStart(browser: Browser, { url, first, next, prepare }: App): Promise<Start> {
+  const page = await openPhone(browser, url)
+  await prepare?.(page)
+  const loaded: Response[] = []
+  page.on('response', response => /\.(?:js|css)$/.test(response.url()) && loaded.push(response))
+  await page.goto('/', { waitUntil: 'commit' })
+  const firstTime = await appears(page, first)
+  const files = await Promise.all(loaded.map(response => response.body()))
+  const nextTime = await openScreen(page, next)
+  await page.context().close()
+  return { kilobytes: files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000, first: firstTime, next: nextTime }
+}
+
+/** Milliseconds for 100 enciphered prices, in a page that has deciphered none before. */
+export async function measureDeciphering(browser: Browser): Promise<number> {
+  const key = 'price-key-of-16!'
+  const prices = Array.from({ length: 100 }, (_, n) => seal('aes-128-ecb', String(990 + n), key))
+  const { outputFiles: [code] } = await build({ entryPoints: ['src/models/money.ts'], bundle: true, write: false, format: 'iife', globalName: 'money' })
+  const page = await openPhone(browser)
+  await page.addScriptTag({ content: code.text })
+  const time = await page.evaluate(({ key, prices }) => {
+    const { price, setPriceKey } = (window as any).money as typeof import('../src/models/money')
+    setPriceKey(key)
+    const start = performance.now()
+    prices.forEach(price)
+    return performance.now() - start
+  }, { key, prices })
+  await page.context().close()
+  return time
+}
+
+/** Scrolls a screen with the processor slowed fourfold; tells how many frames took over 50 ms. */
+export async function measureScrolling(page: Page, route: string): Promise<string> {
+  await openScreen(page, route)
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.evaluate(() => {
+    const slow: number[] = (window as any).slowFrames = []
+    new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
+  })
+  await page.mouse.move(200, 500)
+  for (let turn = 0; turn < 50; turn++) {
+    await page.mouse.wheel(0, 400)
+    await page.waitForTimeout(80)
+  }
+  const slow = await page.evaluate(() => (window as any).slowFrames as number[])
+  return `${slow.length}${slow.length ? `, the longest ${Math.round(Math.max(...slow))} ms` : ''}`
+}
+
+export async function openPhone(browser: Browser, baseURL?: string): Promise<Page> {
+  const context = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN' })
+  return context.newPage()
+}
+
+async function openScreen(page: Page, route: string): Promise<number | undefined> {
+  const start = await page.evaluate((route) => {
+    location.hash = route
+    return performance.now()
+  }, route)
+  const end = await appears(page, `uni-page[data-page="${route.slice(1)}"] uni-page-body`)
+  return end && end - start
+}
+
+/** The page's time at which something with a text is there; undefined when nothing comes. */
+async function appears(page: Page, selector: string): Promise<number | undefined> {
+  const time = page.waitForFunction(selector => document.querySelector(selector)?.textContent?.trim() && performance.now(), selector, { timeout: 10_000 })
+  return time.then(handle => handle.jsonValue() as Promise<number>, () => undefined)
+}
