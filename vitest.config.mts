@@ -2,5 +2,5 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
-  test: { include: ['tests/rules/**/*.test.ts'], env: { TZ: 'Asia/Shanghai' } },
+  test: { include: ['tests/rules/**/*.test.ts'], silent: true, env: { TZ: 'Asia/Shanghai' } },
 })

@@ -56,7 +56,8 @@ function filesIn(folder) {
 /** Runs a command, shows what it says when it ends and counts its tests; a command that fails without a test counts as one. */
 async function check(name, command) {
   const start = Date.now()
-  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
+  const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
+  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...colour } })
   let output = ''
   for (const stream of [child.stdout, child.stderr])
     stream.setEncoding('utf8').on('data', text => output += text)
