@@ -87,8 +87,11 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
-test('a new user is asked for a role, and goes on with it', async ({ page }) => {
-  await login(page, '13800000001')
+test('a guest who logs in as a new user is asked for a role, and goes on with it', async ({ page }) => {
+  await page.goto('/')
+  await page.getByText('立即登录').tap()
+  await askForCode(page, '13800000001')
+  await input(page).fill(SMS_CODE)
   await page.getByText('我是商户').tap()
   await expect(page.getByText('欢迎使用Tarsel进货')).toBeVisible()
   expect(await saved(page)).toMatchObject({ loginRole: 2, chooseRole: { code: 2, id: '' }, hideProductPrice: true })

@@ -8,9 +8,9 @@ import { forgetUser } from '@/utils/session'
 import { getUserInfo } from '@/utils/user'
 import { getSubVersion } from '@/utils/version'
 
-/** Makes the answer of a login the app's session; nothing of another user may be left by then. */
+/** Makes the answer of a login the app's session; by then nothing of another user or of a guest is left. */
 export async function startSession(tokenData: TokenData) {
-  if (store.tokenData && store.tokenData.userCode !== tokenData.userCode) {
+  if (store.tokenData?.userCode !== tokenData.userCode) {
     disConnectIm()
     forgetUser()
   }
