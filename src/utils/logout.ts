@@ -7,7 +7,7 @@ import { relaunch } from './navigation'
 import { forgetUser } from './session'
 
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
-export async function logout(anyway = false) {
+export async function logout(anyway = false, landing = '/pages/index/index') {
   try {
     await api.loginOut({ noTip: anyway })
   }
@@ -17,7 +17,7 @@ export async function logout(anyway = false) {
   }
   forgetUser()
   await disConnectIm()
-  setTimeout(() => relaunch('/pages/index/index'), 500)
+  setTimeout(() => relaunch(landing), 500)
 }
 
 /** Asks the customer service to delete the account; the user is logged out once the request has arrived. */

@@ -11,6 +11,7 @@ vi.stubGlobal('uni', {
   request: vi.fn(),
   navigateTo: vi.fn(),
   switchTab: vi.fn(),
+  $emit: vi.fn(),
   showToast: vi.fn(),
   showActionSheet: vi.fn(),
 })

@@ -6,6 +6,7 @@ import { isExpired } from '@/config/httpRequest'
 import { useAccount } from '@/mixins/useAccount'
 import { isGovernment } from '@/models/role'
 import { $storeAccess, store } from '@/store'
+import { tellFailure } from '@/utils/failure'
 import { logout } from '@/utils/logout'
 import { appData } from '@/utils/version'
 import { menuRows } from './menu'
@@ -43,8 +44,10 @@ export function useMine() {
     }
     catch (reply) {
       // Another call may have renewed the session meanwhile.
-      if (isExpired(reply as Reply) && store.tokenData?.token === token)
-        await logout()
+      if (!isExpired(reply as Reply) || store.tokenData?.token !== token)
+        return
+      tellFailure(reply)
+      await logout()
     }
   }
 
