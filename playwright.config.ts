@@ -3,12 +3,14 @@ import { defineConfig } from '@playwright/test'
 export default defineConfig({
   testDir: 'tests/app',
   fullyParallel: true,
+  workers: '75%',
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   use: {
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
+    actionTimeout: 10_000,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     screenshot: 'only-on-failure',
