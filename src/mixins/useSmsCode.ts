@@ -47,6 +47,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
     const data = { appId: 'tarselApp', mobile: mobile.value, captchaCode: answer.value, key: captcha.value?.key }
     try {
       await withLoading('正在获取验证码', () => api.loadCaptcha(data))
+      smsCode.value = ''
       startCount()
       return true
     }

@@ -66,11 +66,13 @@ test('another code can be asked for 61 seconds after the last one', async ({ pag
   await page.clock.install()
   await page.goto('/#/pages/login/login')
   await askForCode(page, '13800000001')
+  await input(page).fill('123')
   await page.getByText('60秒后可重新发送').tap()
   await page.clock.fastForward(58_000)
   await expect(page.getByText(/^[12]秒后可重新发送$/)).toBeVisible()
   await page.getByText('获取验证码', { exact: true }).tap()
   await expect.poll(() => backend.calls('loadCaptcha')).toHaveLength(2)
+  await expect(input(page)).toHaveValue('')
 
   await page.getByText('收不到验证码？').tap()
   await askForCode(page, '13800000002')
