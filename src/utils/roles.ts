@@ -53,6 +53,7 @@ export async function takeRole(role: ChosenRole) {
 export function installPlaceholderShop(greeting: '欢迎光临' | '欢迎使用') {
   installRole(shopRole(placeholderShop(greeting, config.appName), store.userInfo))
   $storeAccess('hideProductPrice', true)
+  $storeAccess('hideProductPriceText', '开通店铺可见')
 }
 
 /** Back to the parked personal role, prices masked. */

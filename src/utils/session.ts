@@ -1,9 +1,10 @@
 import type { ChosenRole, ShopRecord, TeamRecord } from '@/models/role'
 import type { TokenData } from '@/models/session'
 import type { StoreState } from '@/store'
+import { config } from '@/config'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/codes'
-import { isGovernment, isPersonal, isShop, shopRole } from '@/models/role'
+import { isGovernment, isPersonal, isShop, placeholderShop, shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
 import { startState } from '@/store/state'
 import { resetChatSessionAndIm } from './im'
@@ -73,16 +74,21 @@ export function installBuyer(role: ChosenRole) {
   addStaffName(role)
 }
 
-/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, if the caller wants that. */
+/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, or the placeholder, if the caller wants that. */
 export async function refreshShopData({ orFirst = true } = {}) {
   const { chooseRole } = store
   if (!isShop(chooseRole) || !chooseRole?.id)
     return
   const shops = await getUserShops()
-  const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id)) ?? (orFirst ? shops[0] : undefined)
+  const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id))
+    ?? (orFirst ? shops[0] ?? placeholderShop('欢迎使用', config.appName) : undefined)
   // The user may have switched while the list was on its way.
-  if (shop && sameCode(store.chooseRole?.id, chooseRole.id))
-    await setStoreData(shop)
+  if (!shop || !sameCode(store.chooseRole?.id, chooseRole.id))
+    return
+  await setStoreData(shop)
+  // Nothing of a last shop that is gone stays on the home page.
+  if (!shop.restaurantCode)
+    uni.$emit('roleChange', false)
 }
 
 /** The same shop, read anew, keeps the address that the user chose and the adviser. */
