@@ -34,6 +34,8 @@ export const config = {
   develop: env.VITE_DEVELOP === 'true',
   appId: 'rodEzo',
   wxAppId: env.VITE_WX_APP_ID || '',
+  /** The mini program that shared cards open. */
+  miniProgramId: env.VITE_MINI_PROGRAM_ID || '',
   channelId: env.VITE_CHANNEL_ID || '',
   appName: 'Tarsel进货',
   /** The phone platform's id of the second edition's app. */

@@ -1,5 +1,6 @@
 import type { Norm, Product } from './product'
 import type { ChosenRole } from './role'
+import { sameCode } from './codes'
 
 /** How the cart buttons change a count: a norm's by one, or a whole product's to a new count. */
 export const Step = { NormDown: 0, NormUp: 1, ProductDown: 2, ProductUp: 3 } as const
@@ -13,7 +14,7 @@ export function stepAmount(product: Product, step: StepCode): number {
 
 /** The text that refuses a step up when the stock does not cover it. */
 export function shortageText(product: Product, norm: Norm, step: StepCode): string | undefined {
-  if (product.stockSale !== 1)
+  if (!sameCode(product.stockSale, 1))
     return undefined
   if (step === Step.NormUp && demand(norm, whole(norm.normShoppingCartCount) + 1) > product.stockCount!)
     return `当前可购买数量:${product.stockCount}`

@@ -73,7 +73,7 @@ export function lowStockText({ supplierId, stockSale, stockCount, priceUnitName 
   return low ? `剩余${stockCount}${priceUnitName ?? ''}` : ''
 }
 
-const DESCRIPTION = 12
+export const DESCRIPTION = 12
 
 /** The properties that a card lists, by their source; the description is never among them. */
 export function propertyTexts({ proList = [] }: Product, source: 'attribute' | 'tag'): string[] {

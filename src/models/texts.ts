@@ -23,6 +23,21 @@ export function cutStr(text: string, length?: number): string {
   return length && text?.length > length ? `${text.slice(0, length)}...` : text
 }
 
+/** Breaks a text that is drawn into at most two lines; what does not fit ends in dots. */
+export function twoLines(text: string, width: number, widthOf: (text: string) => number): string[] {
+  const [first, rest] = fitting(text, width, widthOf)
+  const [second, tooMuch] = fitting(rest, width, widthOf)
+  return [first, tooMuch ? `${second.slice(0, -2)}...` : second].filter(Boolean)
+}
+
+function fitting(text: string, width: number, widthOf: (text: string) => number): [string, string] {
+  const characters = [...text]
+  let end = characters.length
+  while (end > 1 && widthOf(characters.slice(0, end).join('')) > width)
+    end--
+  return [characters.slice(0, end).join(''), characters.slice(end).join('')]
+}
+
 export function removeHtmlTags(text: string): string {
   return text.replace(/<[^>]*>/g, '')
 }

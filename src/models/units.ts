@@ -21,6 +21,23 @@ export function getNormSkuValue(norm: Partial<Norm>): string {
   return perUnit + packageAmount(norm) + (isPricedByPackage(norm) ? norm.packgeUnitName : norm.priceUnitName)
 }
 
+/** The price on a norm's button: a supplier's goods cost personal buyers what the package costs. */
+export function normPriceText(norm: Partial<Norm>, personal: boolean): string {
+  return personal && norm.supplierId
+    ? `${price(norm.truePrice)}元/${packageAmount(norm)}${norm.packgeUnitName}`
+    : getNormSkuValue(norm)
+}
+
+/** What one of a norm holds, such as "1斤" or "每箱(20斤)". */
+export function normCaption(norm: Partial<Norm>): string {
+  const { supplierId, priceUnitName, packgeUnitName } = norm
+  const count = supplierId ? norm.noteAmount : norm.amount
+  if (!(count! > 0))
+    return ''
+  const packed = supplierId ? packgeUnitName !== priceUnitName && (count! > 1 || sameCode(norm.truePrice, norm.unitPrice)) : count! > 1
+  return packed ? `每${packgeUnitName}(${count}${priceUnitName})` : `${count}${priceUnitName}`
+}
+
 /** How much one of a norm is, such as "5斤" or "1箱". */
 export function getNormQuantity(norm: Partial<Norm>): string {
   const { amount, noteAmount, priceUnitName = '', packgeUnitName, notePackgeUnitName } = norm

@@ -1,0 +1,43 @@
+import type { GoodsRecord } from './useRecord'
+import { computed, ref } from 'vue'
+import { api } from '@/config/http.api'
+import { useBusy } from '@/mixins/useBusy'
+import { sameCode } from '@/models/codes'
+import { relation } from '@/models/role'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { openPage } from '@/utils/navigation'
+
+/** What the backend is asked about a product in the collection. */
+const State = { Read: 0, Collect: 1, Remove: 2 } as const
+
+/** Whether the product is in the buyer's collection. */
+export function useCollection({ link, track }: GoodsRecord) {
+  const { busy, run } = useBusy()
+  const state = ref<number>()
+  const collected = computed(() => sameCode(state.value, 1))
+
+  const send = (colloectionType: number) => run(async () => {
+    state.value = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType, noTip: colloectionType === State.Read })
+  })
+
+  function toggleCollected() {
+    track('clickCollect')
+    if (busy.value)
+      return toast('点击太频繁了！')
+    if (!store.userInfo?.mobile) {
+      toast('请先登录！')
+      return openPage('/pages/login/login')
+    }
+    const removes = collected.value
+    send(removes ? State.Remove : State.Collect)
+      .then(() => toast(removes ? '取消收藏！' : '收藏成功！'), () => {})
+  }
+
+  function loadCollected() {
+    if (store.userInfo?.mobile)
+      send(State.Read).catch(() => {})
+  }
+
+  return { collected, loadCollected, toggleCollected }
+}

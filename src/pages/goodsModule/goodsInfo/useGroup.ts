@@ -1,0 +1,46 @@
+import type { GoodsRecord } from './useRecord'
+import type { GroupOffer } from '@/models/groupPurchase'
+import { shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { cartTotals } from '@/models/cartLine'
+import { groupPrice } from '@/models/groupPurchase'
+import { priceValue } from '@/models/money'
+import { isSoldOut } from '@/models/product'
+import { toast } from '@/platform/dialogs'
+import { writeSureOrder } from '@/utils/sureOrder'
+
+/** The group purchase that the link names. */
+export function useGroup({ link, product }: GoodsRecord) {
+  const groupInfo = shallowRef<GroupOffer>()
+
+  async function loadGroup() {
+    const { groupId } = link.value
+    if (groupId)
+      groupInfo.value = await api.getInfo<GroupOffer>({ id: groupId }).catch(() => undefined)
+  }
+
+  function endGroup() {
+    groupInfo.value = { ...groupInfo.value!, type: 1 }
+  }
+
+  /** Orders one of the first norm at the group's price. */
+  function submitGroupTap() {
+    const goods = product.value!
+    const [first] = goods.normWeChartVo!
+    if (isSoldOut(goods) || !first)
+      return toast('商品缺货')
+    const line = {
+      productId: Number(link.value.id),
+      productName: goods.productName,
+      productPic: groupInfo.value!.purchaseProductList[0]?.productPicture,
+      productNormId: first.id,
+      amount: 1,
+      truePrice: priceValue(groupPrice(groupInfo.value!)),
+      isActivity: first.isActivity,
+    }
+    const totals = cartTotals([{ ...line, id: 0, select: true }])
+    writeSureOrder([line], totals, { extra: { purchaseId: link.value.groupId!, isNewGroupPurchase: 1 } })
+  }
+
+  return { groupInfo, loadGroup, endGroup, submitGroupTap }
+}

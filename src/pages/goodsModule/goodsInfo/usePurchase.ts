@@ -1,0 +1,141 @@
+import type { GoodsRecord } from './useRecord'
+import type { Reply } from '@/config/httpRequest'
+import type { CartLine } from '@/models/cartLine'
+import type { Norm } from '@/models/product'
+import { computed } from 'vue'
+import { config } from '@/config'
+import { useBusy } from '@/mixins/useBusy'
+import { typedAmount } from '@/models/cartLine'
+import { Step } from '@/models/cartStep'
+import { isSet, sameCode } from '@/models/codes'
+import { removeHtmlTags } from '@/models/texts'
+import { throttle } from '@/models/throttle'
+import { confirm, toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { addToCart, getShopCount, inputCarNum } from '@/utils/cart'
+import { logData } from '@/utils/diagnostics'
+import { isLogin } from '@/utils/user'
+
+const NO_SHOP = '暂无店铺，请联系客服开通店铺!'
+/** The buyer may type on before an amount is sent. */
+const TYPED_AFTER = 1000
+
+/** Puts the chosen norm into the cart and takes it out again. */
+export function usePurchase({ link, product, norm, normIndex, track }: GoodsRecord) {
+  const { run } = useBusy()
+  /** The amount that is being typed for a norm, and the one that the backend has. */
+  let typing: { chosen: Norm, amount: number, confirmed: number } | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let sending = Promise.resolve()
+
+  const count = computed(() => Number(norm.value?.normShoppingCartCount) || 0)
+
+  /** The new count is shown at once, and the old one again when the backend refuses. */
+  const step = (by: 1 | -1) => run(async () => {
+    await sendTyped()
+    const chosen = norm.value!
+    const before = count.value
+    const answer = addToCart(normIndex.value, { ...product.value!, ...marks(by) }, by > 0 ? Step.NormUp : Step.NormDown, '')
+    chosen.normShoppingCartCount = before + by
+    const { success, amount, shoppingCartId } = await answer
+    chosen.normShoppingCartCount = success ? Number(amount) : before
+    if (success) {
+      chosen.shoppingCartId = shoppingCartId
+      product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
+    }
+  })
+
+  const add = throttle(() => step(1), 800)
+
+  async function carAddTap() {
+    track('clickAddCart')
+    if (!isLogin())
+      return
+    if (!norm.value)
+      return tellNoShop()
+    const { isNextDayProduct, shoppingCartCount, productName } = product.value!
+    if (sameCode(isNextDayProduct, 1) && shoppingCartCount! < 1) {
+      const text = `${removeHtmlTags(productName)}为隔日达商品，后天开始配送`
+      if (!await confirm(text, { title: '温馨提示', confirmText: '确定购买' }))
+        return
+    }
+    add()
+  }
+
+  function carMinTap() {
+    track('clickAddCart')
+    if (isLogin())
+      step(-1)
+  }
+
+  /** What the link says of the purchase. */
+  function marks(by: 1 | -1) {
+    const { fromsource, govEnterId, isWholesale, trafficSource, equityType, paradiseId } = link.value
+    return {
+      govEnterId,
+      isWholesale,
+      pointsParadiseId: Number(paradiseId) > 0 ? paradiseId : undefined,
+      ...fromsource && { bookProductSource: Number(fromsource) },
+      ...by > 0 && { trafficSource, equityType },
+    }
+  }
+
+  function carNumChange(text: string) {
+    const chosen = norm.value!
+    if (typing?.chosen !== chosen)
+      sendTyped()
+    const { amount, message } = typedAmount(asLine(chosen), text.replace(/[^\d.]/g, ''))
+    if (message)
+      toast(message, { duration: 2500 })
+    typing = { chosen, amount, confirmed: typing?.confirmed ?? count.value }
+    chosen.normShoppingCartCount = amount
+    clearTimeout(timer)
+    timer = setTimeout(sendTyped, TYPED_AFTER)
+  }
+
+  /** Sends a typed amount without further delay; completes when none is under way any more. */
+  function sendTyped(): Promise<void> {
+    if (typing) {
+      const { chosen, amount, confirmed } = typing
+      typing = undefined
+      sending = sending.then(() => send(chosen, amount, confirmed))
+    }
+    return sending
+  }
+
+  async function send(chosen: Norm, amount: number, confirmed: number) {
+    if (amount === confirmed)
+      return
+    const { shoppingCartId: id, instanceId } = chosen
+    try {
+      settle(chosen, Number(await inputCarNum({ id, instanceId }, amount)))
+      toast('操作成功！')
+      getShopCount()
+    }
+    catch (reply) {
+      settle(chosen, confirmed)
+      toast((reply as Reply).data?.desc || '操作失败！')
+    }
+  }
+
+  /** Shows what the backend has, unless the buyer has gone on typing. */
+  function settle(chosen: Norm, confirmed: number) {
+    if (typing?.chosen === chosen)
+      typing.confirmed = confirmed
+    else
+      chosen.normShoppingCartCount = confirmed
+  }
+
+  function tellNoShop() {
+    toast(NO_SHOP)
+    const { userInfo, chooseRole } = store
+    logData(NO_SHOP, { userInfo, options: link.value, funcName: 'carAddTap', chooseRole, wareInfo: product.value, channelId: config.channelId })
+  }
+
+  return { count, carAddTap, carMinTap, carNumChange, sendTyped }
+}
+
+/** A norm's stock counts norms, a cart line's stock price units. */
+function asLine({ stockCount }: Norm): CartLine {
+  return { stockSale: isSet(stockCount) ? 1 : 0, stockCount, normAmount: 1 } as CartLine
+}

@@ -1,0 +1,152 @@
+import type { Reply } from '@/config/httpRequest'
+import type { Norm, Product } from '@/models/product'
+import type { RoleCode } from '@/models/role'
+import type { GoodsLink } from '@/models/shareLink'
+import type { clickCodes } from '@/models/trackingCodes'
+import { onHide, onShow } from '@dcloudio/uni-app'
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { isExpired } from '@/config/httpRequest'
+import { pageStay } from '@/mixins/hotTapMinxins'
+import { sameCode } from '@/models/codes'
+import { canTakeRole } from '@/models/homeRole'
+import { isNormSoldOut } from '@/models/productDetail'
+import { relation, Role } from '@/models/role'
+import { readGoodsLink } from '@/models/shareLink'
+import { getProductParams } from '@/models/trackedProduct'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { trackClick, trackView } from '@/utils/hotTapUtils'
+import { pic } from '@/utils/pictures'
+import { exchangeCurrentRole, setUserRoleC } from '@/utils/roles'
+
+/** Reads the link that opened the page and loads its product with its norms. */
+export function useRecord() {
+  const link = shallowRef<GoodsLink>({})
+  const product = ref<Product>()
+  const normIndex = ref(0)
+  /** "missing": there are no such goods; "refused": the backend gave another reason; "lost": it was not reached. */
+  const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
+  let cartCount = 0
+
+  const norm = computed<Norm | undefined>(() => product.value?.normWeChartVo?.[normIndex.value])
+
+  function follow(params: Record<string, string | undefined>) {
+    link.value = readGoodsLink(params)
+    const { recommentUserCode, role } = link.value
+    if (recommentUserCode)
+      $storeAccess('recommentUserCode', recommentUserCode)
+    takeRole(role)
+  }
+
+  async function loadRecord() {
+    state.value = 'loading'
+    try {
+      show(await find())
+    }
+    catch (reply) {
+      console.warn('商品加载失败', reply)
+      state.value = isRefusal(reply) ? 'refused' : 'lost'
+      toast((reply as Reply).data?.desc || '获取商品信息错误！')
+    }
+  }
+
+  /** Goods that are not sold to one kind of buyer may be sold to the other. */
+  async function find(): Promise<Product> {
+    const roleCode = store.userInfo?.userCode ? relation(store.chooseRole).roleCode : null
+    try {
+      return await ask(roleCode)
+    }
+    catch (reply) {
+      if (!isRefusal(reply))
+        throw reply
+      return findAs(roleCode === Role.Shop ? Role.Personal : Role.Shop)
+    }
+  }
+
+  async function findAs(roleCode: RoleCode): Promise<Product> {
+    const found = await ask(roleCode)
+    if (!found.id || !canTakeRole(roleCode, store))
+      return found
+    exchangeCurrentRole(roleCode)
+    // The first answer has the prices of the former role.
+    return ask(roleCode).catch(() => found)
+  }
+
+  function ask(roleCode: RoleCode | null): Promise<Product> {
+    const { id, normId, isNewUserProduct, isPreSale, equityType, paradiseId, sale } = link.value
+    return api.findWebChartById({
+      id,
+      productNormId: norm.value?.id ?? normId,
+      isNewUserProduct,
+      isPreSale,
+      isActivity: sale?.isActivity,
+      relationCode: relation(store.chooseRole, store.userRole).relationCode,
+      paradiseId,
+      roleCode,
+      equityType,
+      noTip: true,
+    })
+  }
+
+  function show(found: Product) {
+    if (!found.id) {
+      state.value = 'missing'
+      return toast('暂无商品信息！')
+    }
+    const { picList = [], normWeChartVo, supplierId } = found
+    product.value = {
+      ...found,
+      picUrl: picList[0]?.thumbnailUrl ?? found.picUrl,
+      picList: picList.map(picture => ({ ...picture, thumbnailUrl: pic(picture.thumbnailUrl) })),
+      instanceId: link.value.sale?.instanceId,
+      normWeChartVo: (normWeChartVo ?? []).map(each => ({ ...each, supplierId })),
+    }
+    normIndex.value = Math.max(0, product.value.normWeChartVo!.findIndex(({ id }) => sameCode(id, link.value.normId)))
+    state.value = 'shown'
+    trackView('goodsDetail', pageStay())
+  }
+
+  const track = (click: keyof typeof clickCodes) =>
+    trackClick('goodsDetail', click, getProductParams(product.value ?? {}, norm.value))
+
+  function specTap(index: number) {
+    if (isNormSoldOut(product.value!.normWeChartVo![index]))
+      return
+    normIndex.value = index
+    track('clickSpecification')
+  }
+
+  /** The cart may have changed on the pages above. */
+  async function refreshCounts() {
+    const fresh = await ask(relation(store.chooseRole).roleCode).catch(() => undefined)
+    for (const each of fresh?.normWeChartVo ?? []) {
+      const { normShoppingCartCount, shoppingCartId } = each
+      const shown = product.value!.normWeChartVo!.find(({ id }) => id === each.id)
+      if (shown)
+        Object.assign(shown, { normShoppingCartCount, shoppingCartId })
+    }
+  }
+
+  onHide(() => cartCount = store.shopCount)
+  onShow(() => {
+    if (product.value && store.shopCount !== cartCount)
+      refreshCounts()
+  })
+
+  return { link, product, norm, normIndex, state, follow, loadRecord, specTap, track }
+}
+
+export type GoodsRecord = ReturnType<typeof useRecord>
+
+/** A link names as whom its goods are bought; only a role that the user has is taken. */
+function takeRole(code?: string) {
+  if (!store.chooseRole)
+    setUserRoleC()
+  if (code && canTakeRole(code, store))
+    exchangeCurrentRole(code)
+}
+
+function isRefusal(reply: unknown): boolean {
+  return (reply as Reply).statusCode === 200 && !isExpired(reply as Reply)
+}

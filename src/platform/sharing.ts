@@ -1,0 +1,26 @@
+import { config } from '@/config'
+import { confirm } from './dialogs'
+import { onPhone } from './runtime'
+
+/** A card that opens a page of the mini program. */
+export interface ShareCard {
+  title: string
+  imageUrl?: string
+  /** The page with its parameters. */
+  path: string
+}
+
+/** Hands a card to a chat of the user's choice. */
+export function shareToWechat({ title, imageUrl, path }: ShareCard) {
+  if (!onPhone)
+    return confirm(title, { title: '分享给微信好友', confirmText: '发送' })
+  uni.share({
+    provider: 'weixin',
+    scene: 'WXSceneSession',
+    type: 5,
+    title,
+    imageUrl,
+    miniProgram: { id: config.miniProgramId, path, type: 0, webUrl: config.serviceTextUrl },
+    fail: error => console.warn('微信分享失败', error),
+  })
+}
