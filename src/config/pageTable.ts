@@ -17,7 +17,7 @@ export interface PageSettings {
 /** Every route of the app, also those whose screen is still to come. */
 export const pageTable: Record<string, PageSettings> = {
   '/pages/index/index': { title: '首页', tab: true, customBar: true, pullDown: true, noBounce: true },
-  '/pages/goods/goods': { title: '分类', tab: true, pullDown: true, noBounce: true },
+  '/pages/goods/goods': { title: '分类', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/cart/cart': { title: '购物车', customBar: true, pullDown: true, noBounce: true },
   '/pages/chat/chat': { title: '聊天', tab: true },
   '/pages/order/order': { title: '订单', tab: true, customBar: true, pullDown: true },

@@ -9,7 +9,7 @@ export interface Tag {
   tone: 'green' | 'orange' | 'strong' | 'blue' | 'purple'
 }
 
-const ACTIVITIES = ['促销价', '新人价', '专享价', '尝鲜价', '秒杀价']
+export const ACTIVITIES = ['促销价', '新人价', '专享价', '尝鲜价', '秒杀价']
 const GRADES: Record<string, Tag['tone']> = { 原包: 'blue', 食堂菜: 'green', 优质: 'orange', 普通: 'purple' }
 const LABEL_TONES = ['orange', 'green', 'blue'] as const
 
