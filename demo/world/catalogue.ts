@@ -97,7 +97,7 @@ function makeGoods(n: number, path: number[], words: string[]): Goods {
     typeId: path[2],
     ...supplier,
     minPrice,
-    ...n % 6 === 1 && { maxPrice: Math.max(...prices) },
+    ...n % 6 === 1 && new Set(prices).size > 1 && { maxPrice: Math.max(...prices) },
     floorPrcie: minPrice,
     priceUnitName: unit,
     stockSale,

@@ -1,6 +1,8 @@
 import type { Norm, Product } from './product'
 import type { ChosenRole } from './role'
 import { sameCode } from './codes'
+import { hasMarkup } from './markup'
+import { removeHtmlTags } from './texts'
 
 /** How the cart buttons change a count: a norm's by one, or a whole product's to a new count. */
 export const Step = { NormDown: 0, NormUp: 1, ProductDown: 2, ProductUp: 3 } as const
@@ -35,7 +37,7 @@ export function addCartRecord(product: Product, norm: Norm, amount: number, role
     ...present('trafficSource', product.trafficSource),
     productId: product.id,
     productNormId: norm.id,
-    productName: product.productName,
+    productName: plainName(product),
     productPic: product.picUrl,
     bookProductSource: product.bookProductSource || 2,
     amount,
@@ -45,6 +47,11 @@ export function addCartRecord(product: Product, norm: Norm, amount: number, role
     ...present('fullPrice', first?.fullPrice),
     newVersion: 1,
   }
+}
+
+/** Searches mark what they found within the names. */
+function plainName({ productName }: Product): string {
+  return hasMarkup(productName) ? removeHtmlTags(productName) : productName
 }
 
 function demand(norm: Norm, count: number): number {

@@ -40,8 +40,8 @@ it('sends the change of a norm, the new count of a whole product', () => {
   expect([Step.NormDown, Step.NormUp, Step.ProductDown, Step.ProductUp].map(step => stepAmount(product, step))).toEqual([-1, 1, 3, 5])
 })
 
-it('takes the full price from the first norm and leaves out what is not set', () => {
-  const goods = { ...product, normWeChartVo: [{ id: 7, fullPrice: 5000 }, { id: 8 }], storageCode: '', isWholesale: 1 }
+it('takes the full price from the first norm and leaves out what is not set, markup too', () => {
+  const goods = { ...product, productName: '<span style="color:red">土</span>豆', normWeChartVo: [{ id: 7, fullPrice: 5000 }, { id: 8 }], storageCode: '', isWholesale: 1 }
   expect(addCartRecord(goods, { id: 8 }, 1, { code: 3, id: '', name: '个人用户' })).toEqual({
     relationCode: '',
     roleCode: 3,

@@ -1,0 +1,53 @@
+import type { Suggestion } from '@/models/goodsSearch'
+import { onLoad } from '@dcloudio/uni-app'
+import { ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { Role } from '@/models/role'
+import { store } from '@/store'
+import { useResults } from './useResults'
+import { useWords } from './useWords'
+
+/** What stands below the search box. */
+type View = 'words' | 'suggestions' | 'results'
+
+export function useGoodsSearch() {
+  const view = ref<View>('words')
+  const text = ref('')
+  const suggestions = shallowRef<Suggestion[]>([])
+  const words = useWords()
+  const results = useResults(text)
+
+  onLoad((params) => {
+    if (params?.keyword)
+      search(params.keyword)
+  })
+
+  function type(typed: string) {
+    // The runtime may tell of the last key when the search is already under way.
+    if (typed === text.value)
+      return
+    text.value = typed
+    view.value = typed ? 'suggestions' : 'words'
+    if (typed)
+      suggest(typed)
+    else
+      suggestions.value = []
+  }
+
+  async function suggest(productName: string) {
+    const search = { roleCode: store.chooseRole?.code ?? Role.Personal, productName, sortType: '2', lowOrHigh: '1', parentIds: '' }
+    const found = await api.findWebChartProductNameList<Suggestion[]>({ search, current: 1, size: 12, appId: 'fendraApp', noTip: true }).catch(() => undefined)
+    if (found && productName === text.value)
+      suggestions.value = found
+  }
+
+  function search(word = text.value) {
+    text.value = word
+    view.value = 'results'
+    results.find()
+    if (word)
+      words.remember(word)
+  }
+
+  return { ...words, ...results, view, text, suggestions, type, search }
+}

@@ -1,0 +1,39 @@
+import { onShow } from '@dcloudio/uni-app'
+import { ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { useBusy } from '@/mixins/useBusy'
+
+/** Words that a tap searches for: what the buyer searched for before, and what many search for. */
+export function useWords() {
+  const history = shallowRef<string[]>([])
+  const hotTerms = shallowRef<string[]>([])
+  const loaded = ref(false)
+  const { run } = useBusy()
+
+  onShow(async () => {
+    await Promise.all([getHistory(), getHotTerms()])
+    loaded.value = true
+  })
+
+  async function getHistory() {
+    const found = await api.findSearchHistory<{ records: { keyWord: string }[] }>({ current: 1, size: 100, noTip: true }).catch(() => undefined)
+    history.value = found?.records.map(({ keyWord }) => keyWord) ?? history.value
+  }
+
+  async function getHotTerms() {
+    const found = await api.hot_term<{ records: { termName: string }[] }>({ current: 1, size: 10, noTip: true }).catch(() => undefined)
+    hotTerms.value = found?.records.map(({ termName }) => termName) ?? hotTerms.value
+  }
+
+  async function remember(keyWord: string) {
+    await api.search_history_add({ keyWord, noTip: true }).catch(() => undefined)
+    getHistory()
+  }
+
+  const forget = () => run(async () => {
+    await api.search_history_del()
+    await getHistory()
+  })
+
+  return { history, hotTerms, loaded, remember, forget }
+}
