@@ -24,6 +24,9 @@ const noAdvert: Plugin = {
 /** What the dev server has no file for is a call to the backend. */
 const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
 
+/** The first screen comes with the start bundle, not as two dozen files after it. Phones have one bundle anyway. */
+const startBundle = { start: ['src/main.ts', 'src/pages/index/index.vue'] }
+
 export default defineConfig({
   plugins: [
     uni(),
@@ -34,5 +37,6 @@ export default defineConfig({
   server: process.env.DEMO_BACKEND
     ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }
     : {},
+  build: process.env.UNI_PLATFORM === 'h5' ? { rollupOptions: { output: { manualChunks: startBundle } } } : {},
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })

@@ -45,7 +45,8 @@ export const home: Answers = withPrices({
     const shows = Number(navigationId) === COLLECTED
       ? ({ id }: Goods) => collected.has(id)
       : tab?.shows ?? (goods => isIn(goods, typeId || navigationId))
-    const page = paged(onSale(ask.world).filter(goods => shows(goods) && goods.productName.includes(productName)), ask.data)
+    const found = onSale(ask.world).filter(goods => shows(goods) && goods.productName.includes(productName))
+    const page = paged(found.toSorted((a, b) => b.monthSaleCount - a.monthSaleCount), ask.data)
     return { ...page, records: page.records.map(listedWithNorms(ask)) }
   },
   findFrequentlyPurchaseId: () => ({ frequentlyPurchaseId: OFTEN_BOUGHT, collectionnavigationId: COLLECTED }),

@@ -84,7 +84,10 @@ function expiredRecord({ statusCode }: Reply, { method, url, data }: Call) {
 function networkText(errMsg: string | undefined, network: string): string {
   if (['none', '2g', '3g'].includes(network))
     return '亲，您的网络异常，请检查当前网络设置后再试'
-  return errMsg?.includes('request:fail') ? '亲，网络连接超时，请稍候重试!' : errMsg || '接口访问错误'
+  if (errMsg?.includes('request:fail'))
+    return '亲，网络连接超时，请稍候重试!'
+  // The runtime calls every reply "ok", also a failure without a text.
+  return errMsg && errMsg !== 'request:ok' ? errMsg : '接口访问错误'
 }
 
 function networkType(): Promise<string> {

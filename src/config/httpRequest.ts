@@ -160,3 +160,10 @@ function addressOf(call: Call, baseUrl: string, standard: Record<string, string 
 export function isExpired({ statusCode, data }: Reply): boolean {
   return statusCode === 401 || data?.code === 401
 }
+
+/** For the failure of a list: an empty one may be answered with null, which the layer takes for a failure. */
+export function noneYet(reply: Reply): never[] {
+  if (reply.data?.code !== 0)
+    throw reply
+  return []
+}

@@ -3,6 +3,7 @@ import type { TokenData } from '@/models/session'
 import type { StoreState } from '@/store'
 import { config } from '@/config'
 import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
 import { sameCode } from '@/models/codes'
 import { isGovernment, isPersonal, isShop, placeholderShop, shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
@@ -30,12 +31,12 @@ export async function tokenRenew(): Promise<string> {
 
 /** The user's approved shops. */
 export async function getUserShops(): Promise<ShopRecord[]> {
-  return await api.getUserRestaurantList({ auditState: 8, page: 1, pageSize: 100, noTip: true }) ?? []
+  return await api.getUserRestaurantList({ auditState: 8, page: 1, pageSize: 100, noTip: true }).catch(noneYet) ?? []
 }
 
 /** The user's government-enterprise units. */
 export async function getUserTeams(): Promise<TeamRecord[]> {
-  return await api.findByUserTel() ?? []
+  return await api.findByUserTel().catch(noneYet) ?? []
 }
 
 /** Makes a shop the chosen role, and switches the session to it when it is another one than before. */

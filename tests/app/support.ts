@@ -72,6 +72,8 @@ export async function loginAs(page: Page, mobile: string) {
     autoLogin: true,
     chooseRole: shop ? shopRole(shop, userInfo) : personalRole(),
     hideProductPrice: !shop,
+    // The home page asks a personal user once, with a dialog.
+    locationAuthInited: false,
   }
   // Any answer of the server will do: storage belongs to the address.
   await page.goto('/demo/log')

@@ -1,6 +1,7 @@
 import type { ReceiveAddress } from '@/models/address'
 import { onShow } from '@dcloudio/uni-app'
 import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/role'
 import { store } from '@/store'
@@ -17,11 +18,4 @@ export function useAddresses() {
       list.reload()
   })
   return list
-}
-
-/** A role without addresses may be answered with null, which the request layer takes for a failure. */
-function noneYet(reply: any): ReceiveAddress[] {
-  if (reply?.data?.code !== 0)
-    throw reply
-  return []
 }
