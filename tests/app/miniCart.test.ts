@@ -56,7 +56,7 @@ test('the mini cart changes amounts one request at a time, and asks before a lin
   const tomato = line(page, '普罗旺斯西红柿')
   const amounts = async () => (await backend.calls('addAmount')).map(({ amount }) => amount)
 
-  await backend.trouble({ name: 'addAmount', delay: 600 })
+  await backend.trouble({ name: 'addAmount', delay: 2000 })
   for (const shown of ['13', '14', '15']) {
     await tomato.locator('.plus').tap()
     await expect(tomato.locator('.count')).toHaveText(shown)
@@ -111,7 +111,6 @@ test('the mini cart counts what is selected, and refuses what the stock or the l
 test('the mini cart of a personal user tells a failure from an empty cart', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/')
-  await page.getByText('暂不授权').tap()
   await backend.trouble({ name: 'validPage', body: { code: 500, desc: '购物车繁忙' } })
   await openMiniCart(page)
   await dialog(page).locator('uni-button', { hasText: '重新加载' }).tap()
