@@ -9,7 +9,7 @@ import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
 import { writeEmptyApp } from './emptyApp'
-import { measureDeciphering, measureScrolling, measureStart, openPhone } from './measures'
+import { measureDeciphering, measureScrolling, measureStart, openPhone, openScreen } from './measures'
 
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
@@ -37,7 +37,15 @@ async function bench() {
   await loginAs(page, SHOP_BUYER)
   const shop = await page.evaluate(() => JSON.parse(localStorage.getItem('lifeData')!).data.chooseRole.id)
   await page.request.post('/demo/bench', { data: { roleCode: 2, relationCode: shop } })
-  const scroll = (route: string) => existsSync(`src${route}.vue`) ? measureScrolling(page, route) : 'no such screen yet'
+  async function scroll(route: string, prepare?: () => Promise<void>) {
+    if (!existsSync(`src${route}.vue`))
+      return 'no such screen yet'
+    await page.goto('/')
+    if (!await openScreen(page, route))
+      return 'does not open'
+    await prepare?.()
+    return measureScrolling(page)
+  }
 
   const both = (name: keyof Start, unit: string) => [ours, theirs].map(runs => median(runs.map(run => run[name]), unit))
   line('', 'app', 'empty screen', 'aim')
@@ -47,7 +55,7 @@ async function bench() {
   line('deciphering 100 prices', median(deciphering, 'ms'), '', '16 ms')
   line('frames over 50 ms while scrolling, processor slowed fourfold')
   line('  a cart of 300 lines', await scroll(CART))
-  line('  a search result of 2,000 goods', await scroll(SEARCH))
+  line('  a search result of 2,000 goods', await scroll(SEARCH, () => page.getByText('搜索', { exact: true }).last().tap()))
 
   await browser.close()
   app.stop()

@@ -52,21 +52,27 @@ export async function measureDeciphering(browser: Browser): Promise<number> {
   return time
 }
 
-/** Scrolls a screen with the processor slowed fourfold; tells how many frames took over 50 ms. */
-export async function measureScrolling(page: Page, route: string): Promise<string> {
-  await openScreen(page, route)
-  const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+/** Scrolls the screen that is open, with the processor slowed fourfold; tells how many frames took over 50 ms. */
+export async function measureScrolling(page: Page): Promise<string> {
+  await page.waitForLoadState('networkidle')
   await page.evaluate(() => {
     const slow: number[] = (window as any).slowFrames = []
     new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
   })
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.mouse.move(200, 500)
   for (let turn = 0; turn < 50; turn++) {
     await page.mouse.wheel(0, 400)
     await page.waitForTimeout(80)
   }
   const slow = await page.evaluate(() => (window as any).slowFrames as number[])
+  await session.detach()
+  await page.waitForTimeout(500)
+  // A list that has not moved or shows nothing is smooth too.
+  const [distance, text] = await page.evaluate(() => [scrollY, document.elementFromPoint(200, 500)?.textContent?.trim()] as const)
+  if (!distance || !text)
+    return distance ? 'shows nothing' : 'does not scroll'
   return `${slow.length}${slow.length ? `, the longest ${Math.round(Math.max(...slow))} ms` : ''}`
 }
 
@@ -75,7 +81,7 @@ export async function openPhone(browser: Browser, baseURL?: string): Promise<Pag
   return context.newPage()
 }
 
-async function openScreen(page: Page, route: string): Promise<number | undefined> {
+export async function openScreen(page: Page, route: string): Promise<number | undefined> {
   const start = await page.evaluate((route) => {
     location.hash = route
     return performance.now()
