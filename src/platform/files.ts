@@ -34,11 +34,11 @@ export async function clearSavedFiles(): Promise<number> {
   return fileList.length
 }
 
-/** Hands a file to the browser's downloads. */
+/** Hands a file to the browser's downloads; what was drawn on a canvas is an address without a name. */
 export function handOver(path: string) {
   const link = document.createElement('a')
   link.href = path
-  link.download = path.split('/').pop()!
+  link.download = path.startsWith('data:') ? `${Date.now()}.jpg` : path.split('/').pop()!
   link.click()
 }
 

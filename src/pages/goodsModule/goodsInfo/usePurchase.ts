@@ -4,7 +4,6 @@ import type { CartLine } from '@/models/cartLine'
 import type { Norm } from '@/models/product'
 import { computed } from 'vue'
 import { config } from '@/config'
-import { useBusy } from '@/mixins/useBusy'
 import { typedAmount } from '@/models/cartLine'
 import { Step } from '@/models/cartStep'
 import { isSet, sameCode } from '@/models/codes'
@@ -22,28 +21,41 @@ const TYPED_AFTER = 1000
 
 /** Puts the chosen norm into the cart and takes it out again. */
 export function usePurchase({ link, product, norm, normIndex, track }: GoodsRecord) {
-  const { run } = useBusy()
   /** The amount that is being typed for a norm, and the one that the backend has. */
   let typing: { chosen: Norm, amount: number, confirmed: number } | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** Changes go out one after the other. */
   let sending = Promise.resolve()
 
   const count = computed(() => Number(norm.value?.normShoppingCartCount) || 0)
 
+  /** Shows what the backend has, unless the buyer has gone on typing. */
+  function settle(chosen: Norm, confirmed: number) {
+    if (typing?.chosen === chosen)
+      typing.confirmed = confirmed
+    else
+      chosen.normShoppingCartCount = confirmed
+  }
+
   /** The new count is shown at once, and the old one again when the backend refuses. */
-  const step = (by: 1 | -1) => run(async () => {
-    await sendTyped()
+  function step(by: 1 | -1) {
+    sendTyped()
     const chosen = norm.value!
-    const before = count.value
-    const answer = addToCart(normIndex.value, { ...product.value!, ...marks(by) }, by > 0 ? Step.NormUp : Step.NormDown, '')
-    chosen.normShoppingCartCount = before + by
-    const { success, amount, shoppingCartId } = await answer
-    chosen.normShoppingCartCount = success ? Number(amount) : before
-    if (success) {
-      chosen.shoppingCartId = shoppingCartId
-      product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
-    }
-  })
+    const index = normIndex.value
+    sending = sending.then(async () => {
+      const before = Number(chosen.normShoppingCartCount) || 0
+      if (before + by < 0)
+        return
+      const answer = addToCart(index, { ...product.value!, ...marks(by) }, by > 0 ? Step.NormUp : Step.NormDown, '')
+      chosen.normShoppingCartCount = before + by
+      const { success, amount, shoppingCartId } = await answer
+      settle(chosen, success ? Number(amount) : before)
+      if (success) {
+        chosen.shoppingCartId = shoppingCartId
+        product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
+      }
+    })
+  }
 
   const add = throttle(() => step(1), 800)
 
@@ -93,14 +105,13 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
     timer = setTimeout(sendTyped, TYPED_AFTER)
   }
 
-  /** Sends a typed amount without further delay; completes when none is under way any more. */
-  function sendTyped(): Promise<void> {
-    if (typing) {
-      const { chosen, amount, confirmed } = typing
-      typing = undefined
-      sending = sending.then(() => send(chosen, amount, confirmed))
-    }
-    return sending
+  /** Sends a typed amount without further delay. */
+  function sendTyped() {
+    if (!typing)
+      return
+    const { chosen, amount, confirmed } = typing
+    typing = undefined
+    sending = sending.then(() => send(chosen, amount, confirmed))
   }
 
   async function send(chosen: Norm, amount: number, confirmed: number) {
@@ -116,14 +127,6 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       settle(chosen, confirmed)
       toast((reply as Reply).data?.desc || '操作失败！')
     }
-  }
-
-  /** Shows what the backend has, unless the buyer has gone on typing. */
-  function settle(chosen: Norm, confirmed: number) {
-    if (typing?.chosen === chosen)
-      typing.confirmed = confirmed
-    else
-      chosen.normShoppingCartCount = confirmed
   }
 
   function tellNoShop() {
