@@ -120,11 +120,12 @@ export function useRecord() {
   /** The cart may have changed on the pages above. */
   async function refreshCounts() {
     const fresh = await ask(relation(store.chooseRole).roleCode).catch(() => undefined)
-    for (const each of fresh?.normWeChartVo ?? []) {
-      const { normShoppingCartCount, shoppingCartId } = each
-      const shown = product.value!.normWeChartVo!.find(({ id }) => id === each.id)
-      if (shown)
-        Object.assign(shown, { normShoppingCartCount, shoppingCartId })
+    if (!fresh?.id)
+      return
+    product.value!.shoppingCartCount = fresh.shoppingCartCount
+    for (const shown of product.value!.normWeChartVo!) {
+      const { normShoppingCartCount, shoppingCartId } = fresh.normWeChartVo?.find(({ id }) => id === shown.id) ?? {} as Norm
+      Object.assign(shown, { normShoppingCartCount, shoppingCartId })
     }
   }
 
