@@ -1,5 +1,5 @@
 import type { Product } from '@/models/product'
-import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted } from 'vue'
+import { getCurrentInstance, onBeforeUnmount } from 'vue'
 import { sameCode } from '@/models/codes'
 import { getProductParams } from '@/models/trackedProduct'
 import { pagePosition, trackExposure } from '@/utils/hotTapUtils'
@@ -7,13 +7,19 @@ import { pagePosition, trackExposure } from '@/utils/hotTapUtils'
 /** The element of a product has this and the product's id as its own id. */
 export const EXPOSURE_ID = 'product-exposure-'
 
-/** Records each product of a list once, when it comes into view. Call `resetExposure` after a change of the list: what is in view then counts again. */
-export function useProductExposure(products: () => Product[], fields: () => object) {
+/** Elements that come one after the other are watched together. */
+const TOGETHER = 100
+
+/** Records each product of the list that was given last once, when it comes into view. */
+export function useProductExposure(fields: () => object) {
   const host = getCurrentInstance()!.proxy
   const exposed = new Set<string>()
+  let exposureList: Product[] = []
   let observer: UniApp.IntersectionObserver | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
 
   function watchElements() {
+    timer = undefined
     observer?.disconnect()
     observer = uni.createIntersectionObserver(host, { observeAll: true }).relativeToViewport()
     observer.observe(`[id^="${EXPOSURE_ID}"]`, ({ id, intersectionRatio }: any) => {
@@ -23,26 +29,29 @@ export function useProductExposure(products: () => Product[], fields: () => obje
   }
 
   function handleExposure(id: string) {
-    const product = products().find(product => sameCode(product.id, id))
+    const product = exposureList.find(product => sameCode(product.id, id))
     if (!product || exposed.has(id))
       return
     exposed.add(id)
     trackExposure(pagePosition(), { ...getProductParams(product), ...fields() })
   }
 
-  async function resetExposure() {
-    if (!observer)
-      return
-    exposed.clear()
-    await nextTick()
-    watchElements()
+  /** For an element that comes later than the list. */
+  function observeElement() {
+    timer ??= setTimeout(watchElements, TOGETHER)
   }
 
-  onMounted(watchElements)
+  /** What is in view then counts again. */
+  function resetExposure(products: Product[]) {
+    exposureList = products
+    exposed.clear()
+    observeElement()
+  }
+
   onBeforeUnmount(() => {
+    clearTimeout(timer)
     observer?.disconnect()
-    observer = undefined
   })
 
-  return { resetExposure }
+  return { observeElement, resetExposure }
 }
