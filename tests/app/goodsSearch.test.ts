@@ -8,8 +8,10 @@ const item = (page: Page, text: string) => page.getByText(text, { exact: true })
 const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
 const goods = (page: Page) => page.locator('.product-line .name')
 
+/** Types faster than the runtime tells of the keys. */
 async function search(page: Page, word: string) {
-  await box(page).fill(word)
+  await box(page).fill('')
+  await box(page).pressSequentially(word)
   await box(page).press('Enter')
 }
 
