@@ -94,7 +94,7 @@ function toFirstGoods() {
     .selectViewport()
     .scrollOffset(() => {})
     .exec(([mall, header, { scrollTop }]) => {
-      if (mall.top < header.height)
+      if (mall && mall.top < header.height)
         uni.pageScrollTo({ scrollTop: scrollTop + mall.top - header.height, duration: 0 })
     })
 }
