@@ -91,6 +91,10 @@ export function typedAmount(line: CartLine, text: string): { amount: number, mes
   return amount > MAX_AMOUNT ? { amount: MAX_AMOUNT, message: MAX_TEXT } : { amount }
 }
 
+export function isNightSnack({ bookProductSource }: CartLine): boolean {
+  return sameCode(bookProductSource, GoodsKind.NightSnack)
+}
+
 export function isSelfDefined({ productGrade }: CartLine): boolean {
   return isSet(productGrade)
 }

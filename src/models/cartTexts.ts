@@ -34,7 +34,7 @@ export function linePrice(line: CartLine) {
   const byNorm = sameCode(truePrice, unitPrice)
   const byPack = byNorm && noteAmount > 1
   const discounted = Number(ratio) > 0
-  const count = supplierId && byNorm && priceUnitName === packgeUnitName ? noteAmount : ''
+  const count = supplierId && byPack && priceUnitName === packgeUnitName ? noteAmount : ''
   // The discounted price is that of the whole norm, however many units it holds.
   const unit = byPack || (discounted && normAmount > 1) ? packgeUnitName : priceUnitName
   return { amount: byPack || discounted ? truePrice : unitPrice, unit: `${count}${unit ?? ''}` }

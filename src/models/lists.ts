@@ -3,3 +3,8 @@ export function unique<T>(list: T[], field: keyof T): T[] {
   const seen = new Set<unknown>()
   return list.filter(item => !seen.has(item[field]) && seen.add(item[field]))
 }
+
+/** The list in pieces of the given size. */
+export function chunks<T>(list: T[], size: number): T[][] {
+  return Array.from({ length: Math.ceil(list.length / size) }, (_, i) => list.slice(i * size, (i + 1) * size))
+}

@@ -1,6 +1,6 @@
 import type { CartLine } from './cartLine'
 import type { ChosenRole } from './role'
-import { GoodsKind, isSelfDefined, isShort } from './cartLine'
+import { isNightSnack, isSelfDefined, isShort } from './cartLine'
 import { repeatedLine } from './cartSelection'
 import { isSet, sameCode } from './codes'
 import { deliveryText } from './deliveryText'
@@ -41,7 +41,7 @@ export function deliveryOf(lines: CartLine[], role: ChosenRole | undefined, { sa
     return { sendDate: latest }
   const fixed = (sendDate: string) => ({ sendDate, isSelectDate: false })
   const tomorrow = (text = latest) => fixed(text.replace('今日', '次日'))
-  const nightSnack = lines.some(line => sameCode(line.bookProductSource, GoodsKind.NightSnack))
+  const nightSnack = lines.some(isNightSnack)
   if (now.getHours() >= 12)
     return tomorrow(nightSnack ? sameDay : nextDay)
   const types = new Set(lines.map(({ deliveryType }) => Number(deliveryType)))

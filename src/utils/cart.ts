@@ -2,6 +2,7 @@ import type { CartLine } from '@/models/cartLine'
 import type { StepCode } from '@/models/cartStep'
 import type { Product } from '@/models/product'
 import { api } from '@/config/http.api'
+import { isShort } from '@/models/cartLine'
 import { addCartRecord, shortageText, stepAmount } from '@/models/cartStep'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
@@ -64,11 +65,14 @@ export function inputCarNum({ id, instanceId }: { id: number, instanceId?: numbe
  * Sends the amount that `wanted` holds for a line, one request at a time: what changes meanwhile goes out with the next.
  * Completes with the amount that the backend has in the end.
  */
-export async function sendAmount({ id, instanceId, amount }: CartLine, wanted: Map<number, number>): Promise<number> {
+export async function sendAmount(line: CartLine, wanted: Map<number, number>): Promise<number> {
+  const { id, instanceId } = line
+  let { amount } = line
   try {
     while (wanted.get(id) !== amount) {
       const next = wanted.get(id)!
-      await api.addAmount({ id, amount: next, instanceId, noTip: false })
+      // Of a shortage the buyer has been told already.
+      await api.addAmount({ id, amount: next, instanceId, noTip: next > amount && isShort(line, next) })
       amount = next
     }
   }

@@ -1,0 +1,39 @@
+import type { Lines } from './useLines'
+import type { CartLine } from '@/models/cartLine'
+import { isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cartLine'
+import { getProductParams } from '@/models/trackedProduct'
+import { confirm, toast } from '@/platform/dialogs'
+import { reportShortage, sendAmount } from '@/utils/cart'
+import { trackClick } from '@/utils/hotTapUtils'
+
+/** Amount changes: a line shows the new amount at once, and the old one again when the backend refuses. */
+export function useAmounts({ sending, change }: Lines, refresh: () => void, remove: (line: CartLine) => void) {
+  async function step(line: CartLine, by: 1 | -1) {
+    trackClick('cartList', 'clickAddCart', getProductParams(line))
+    const amount = Math.floor(Number(line.amount)) + by
+    if (amount > 0)
+      setAmount(line, amount)
+    else if (await confirm('是否确认从购物车中移除该商品？', { title: '提示' }))
+      remove(line)
+  }
+
+  async function setAmount(line: CartLine, amount: number) {
+    if (amount > MAX_AMOUNT)
+      return toast(MAX_TEXT)
+    if (amount > line.amount && isShort(line, amount)) {
+      toast(shortageText(line), { duration: 2500 })
+      reportShortage(line)
+    }
+    const idle = !sending.has(line.id)
+    sending.set(line.id, amount)
+    change(line, { amount })
+    if (!idle)
+      return
+    const reached = await sendAmount(line, sending)
+    change(line, { amount: reached })
+    if (reached !== line.amount)
+      refresh()
+  }
+
+  return { step, setAmount }
+}

@@ -1,0 +1,143 @@
+import type { Ref } from 'vue'
+import type { TabId } from './useTabs'
+import type { CartLine } from '@/models/cartLine'
+import type { SavedLine, Selection } from '@/models/cartSelection'
+import { computed, ref, shallowReactive } from 'vue'
+import { api } from '@/config/http.api'
+import { cartTotals, readCartLine } from '@/models/cartLine'
+import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cartSelection'
+import { isGovernment, relation } from '@/models/role'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+
+/** Named as the storage keys that keep the selection of each. */
+type ListName = 'cartList' | 'cartOftenList'
+
+export const FAILED = '加载失败，请重试'
+
+/** The lines that can be ordered, and which of them are selected. */
+export function useLines(tab: Ref<TabId>) {
+  const lists = shallowReactive<Record<ListName, CartLine[]>>({ cartList: [], cartOftenList: [] })
+  const shownList = computed<ListName>(() => tab.value === 'oftenLines' && lists.cartOftenList.length ? 'cartOftenList' : 'cartList')
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** The coupon that the lines are matched against. */
+  const couponsId = ref<number>()
+  const swipedLine = ref<number>()
+  /** Amounts that are on their way to the backend, by line id. */
+  const sending = new Map<number, number>()
+  let question = 0
+
+  const lines = computed(() => lists[shownList.value])
+  const selected = computed(() => lines.value.filter(({ select }) => select))
+  const count = computed(() => cartTotals(lines.value).count)
+  const selection = computed(() => ({ lines: lines.value, kind: store.bookProductSource }))
+  const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)
+  const allSelected = computed(() => isAllSelected(selection.value))
+  const allSelectable = computed(() => canSelectAll(selection.value, store.chooseRole))
+
+  async function loadCart() {
+    const asked = ++question
+    const { chooseRole: role } = store
+    try {
+      const [ordinary, selfDefined] = await Promise.all([
+        api.validPage<CartLine[]>({ search: { ...relation(role), isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) } }),
+        isGovernment(role) ? api.getDefinedProduct<CartLine[]>({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
+      ])
+      if (asked !== question)
+        return
+      show('cartList', [...ordinary, ...selfDefined.map(line => ({ ...line, amount: 1 }))])
+      state.value = 'ready'
+    }
+    catch {
+      if (asked !== question)
+        return
+      state.value = lists.cartList.length ? 'ready' : 'failed'
+      if (state.value === 'ready')
+        toast(FAILED)
+    }
+  }
+
+  async function loadOften() {
+    show('cartOftenList', await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), setUse: 1 } }))
+  }
+
+  function show(name: ListName, loaded: CartLine[]) {
+    const fresh = loaded.map(line => readCartLine({ ...line, amount: sending.get(line.id) ?? line.amount }))
+    write(restoreSelection(fresh, savedSelections(name)[buyer()] ?? [], store.bookProductSource, store.chooseRole), name)
+  }
+
+  function write({ lines, kind }: Selection, name = shownList.value) {
+    lists[name] = lines
+    if (kind !== store.bookProductSource)
+      $storeAccess('bookProductSource', kind)
+    const saved: SavedLine[] = lines.map(({ id, select, bookProductSource }) => ({ id, select, bookProductSource }))
+    uni.setStorageSync(name, { ...savedSelections(name), [buyer()]: saved })
+  }
+
+  function select(changed: Selection | string) {
+    if (typeof changed === 'string')
+      toast(changed)
+    else
+      write(changed)
+  }
+
+  /** Changes a line in every list that shows it. */
+  function change(line: CartLine, fields: Partial<CartLine>) {
+    for (const name of Object.keys(lists) as ListName[])
+      lists[name] = lists[name].map(each => isSame(each, line) ? { ...each, ...fields } : each)
+  }
+
+  function drop(gone: CartLine[]) {
+    for (const name of Object.keys(lists) as ListName[])
+      write({ lines: lists[name].filter(line => !gone.some(each => isSame(each, line))), kind: store.bookProductSource }, name)
+  }
+
+  /** Empties the lists before those of another buyer arrive. */
+  function clear(next: 'loading' | 'ready' = 'loading') {
+    question++
+    tab.value = 'cart'
+    couponsId.value = undefined
+    lists.cartList = []
+    lists.cartOftenList = []
+    state.value = next
+  }
+
+  return {
+    lists,
+    state,
+    couponsId,
+    swipedLine,
+    sending,
+    lines,
+    selected,
+    count,
+    repeatedNorm,
+    allSelected,
+    allSelectable,
+    loadCart,
+    loadOften,
+    change,
+    drop,
+    clear,
+    toggle: (line: CartLine) => select(toggleLine(selection.value, line, store.chooseRole)),
+    toggleAll: () => select(toggleAll(selection.value, store.chooseRole)),
+  }
+}
+
+export type Lines = ReturnType<typeof useLines>
+
+/** Self-defined lines have ids of their own, which may be those of other lines. */
+function isSame(a: CartLine, b: CartLine): boolean {
+  return a.id === b.id && a.productGrade === b.productGrade
+}
+
+/** What each buyer has selected, by buyer. */
+function savedSelections(name: ListName): Record<string, SavedLine[]> {
+  const saved = uni.getStorageSync(name)
+  return saved && !Array.isArray(saved) ? saved : {}
+}
+
+function buyer(): string {
+  const { roleCode, relationCode } = relation(store.chooseRole)
+  return `${roleCode} ${relationCode}`
+}

@@ -1,0 +1,93 @@
+import type { Ref } from 'vue'
+import type { Lines } from './useLines'
+import type { CartLine, FullReductionTier } from '@/models/cartLine'
+import type { Delivery, DeliveryTexts, MissingLine } from '@/models/settlement'
+import { ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { cartTotals, isSelfDefined, readCartLine } from '@/models/cartLine'
+import { relation } from '@/models/role'
+import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/settlement'
+import { throttle } from '@/models/throttle'
+import { notice, toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { getShopCount } from '@/utils/cart'
+import { trackClick } from '@/utils/hotTapUtils'
+import { writeSureOrder } from '@/utils/sureOrder'
+
+type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
+
+export type Action = 'settle' | 'share'
+
+/** The way from the selection to the confirm-order page, or to another shop's cart. */
+export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, tiers: Ref<FullReductionTier[]>, run: Run) {
+  const texts = ref<DeliveryTexts>({ latest: '' })
+  /** Selected lines that can't be had, while the buyer is reminded of them. */
+  const missing = shallowRef<{ lines: MissingLine[], action: Action }>()
+  /** Same-day and next-day lines that the buyer has to choose between. */
+  const choosing = shallowRef<CartLine[]>()
+
+  /** The lines that are to go to another shop. */
+  const sharing = shallowRef<CartLine[]>()
+
+  async function loadDeliveryTexts() {
+    const { relationCode } = relation(store.chooseRole)
+    texts.value = readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), texts.value)
+  }
+
+  /** Goes on only with what the backend still has. */
+  const start = throttle((action: Action) => run(async () => {
+    const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
+    const current = ids.length ? await api.validPage<CartLine[]>({ search: { shoppingCartIdList: ids, ...relation(store.chooseRole), isSelfExtract: 2 } }) : []
+    const lines = missingLines(selected.value, current.map(readCartLine))
+    if (lines.length)
+      missing.value = { lines, action }
+    else
+      await goOn(action)
+  }), 2000)
+
+  /** The reminder's way on: without the lines that can't be had. */
+  const goOnWithout = ({ lines, action }: { lines: MissingLine[], action: Action }) => run(async () => {
+    await api.delCartByIds(lines.map(({ id }) => id))
+    missing.value = undefined
+    drop(lines)
+    getShopCount()
+    await loadCart()
+    await goOn(action)
+  })
+
+  async function goOn(action: Action) {
+    await (action === 'share' ? share() : settle())
+  }
+
+  async function settle() {
+    trackClick('cartList', 'clickSettlement', { srcId: count.value })
+    if (!texts.value.latest)
+      await loadDeliveryTexts()
+    const delivery = deliveryOf(selected.value, store.chooseRole, texts.value, new Date())
+    if (delivery)
+      handOver(selected.value, delivery)
+    else
+      choosing.value = selected.value
+  }
+
+  function handOver(lines: CartLine[], delivery: Delivery) {
+    choosing.value = undefined
+    const refusal = refusalOf(lines, lists.cartList)
+    if (!refusal)
+      writeSureOrder(lines, cartTotals(lines, tiers.value), { ...delivery, bookProductSource: lines[0].bookProductSource })
+    else if (refusal.dialog)
+      notice(refusal.text, refusal.dialog)
+    else
+      toast(refusal.text, { duration: 3000 })
+  }
+
+  function share() {
+    trackClick('cartList', 'clickShareAll', { srcId: count.value })
+    if (count.value)
+      sharing.value = selected.value.filter(line => !isSelfDefined(line))
+    else
+      toast('请先选择想要分享商品！')
+  }
+
+  return { missing, choosing, sharing, loadDeliveryTexts, start, goOnWithout, handOver }
+}

@@ -1,0 +1,48 @@
+import type { CartLine } from '@/models/cartLine'
+import { shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { relation } from '@/models/role'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+
+type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
+
+/** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
+export function useSideLists(run: Run, merged: () => void) {
+  const waiting = shallowRef<CartLine[]>([])
+  const invalid = shallowRef<CartLine[]>([])
+
+  const search = () => ({ search: relation(store.chooseRole) })
+
+  async function loadWaiting() {
+    const lines = await api.copyPage<CartLine[]>(search())
+    waiting.value = lines.map(line => ({ ...line, select: true }))
+  }
+
+  async function loadInvalid() {
+    invalid.value = await api.invalidPage<CartLine[]>(search())
+  }
+
+  function toggleWaiting(line: CartLine) {
+    waiting.value = waiting.value.map(each => each === line ? { ...each, select: !each.select } : each)
+  }
+
+  async function merge() {
+    const chosen = waiting.value.filter(({ select }) => select)
+    if (!chosen.length)
+      return toast('请先选择需要整合的购物车商品')
+    await run(async () => {
+      await api.copyCart(chosen.map(({ select, ...line }) => line))
+      toast('整合成功')
+      merged()
+    })
+  }
+
+  const removeInvalid = () => run(async () => {
+    await api.delCartByIds(invalid.value.map(({ id }) => id))
+    await loadInvalid()
+    toast('操作成功')
+  })
+
+  return { waiting, invalid, loadWaiting, loadInvalid, toggleWaiting, merge, removeInvalid }
+}
