@@ -7,6 +7,8 @@ import { defineConfig } from 'vite'
 // The plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? uniPlugin
 
+const inBrowser = process.env.UNI_PLATFORM === 'h5'
+
 /** The UI kit names its icon font at a host of others before the copy that it ships. */
 const ownFonts: Plugin = {
   name: 'own-fonts',
@@ -21,6 +23,22 @@ const noAdvert: Plugin = {
   },
 }
 
+interface TemplateNode {
+  type: number
+  tag: string
+  tagType: number
+  props: { name: string, arg?: { content: string } }[]
+}
+
+/** In the browser the runtime makes a component of each view, which only refs and hover effects need: without, list rows are made in half the time. */
+function plainView(node: TemplateNode) {
+  if (node.type !== 1 || node.tag !== 'view')
+    return
+  const names = node.props.map(({ name, arg }) => name === 'bind' ? arg?.content ?? 'ref' : name)
+  if (!names.some(name => /^(?:ref|hover)/.test(name)))
+    Object.assign(node, { tag: 'uni-view', tagType: 0 })
+}
+
 /** What the dev server has no file for is a call to the backend. */
 const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
 
@@ -29,7 +47,7 @@ const startBundle = { start: ['src/main.ts', 'src/pages/index/index.vue'] }
 
 export default defineConfig({
   plugins: [
-    uni(),
+    uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
     noAdvert,
     UnoCSS({ inspector: false, presets: [presetIcons({ extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' } })] }),
@@ -37,6 +55,6 @@ export default defineConfig({
   server: process.env.DEMO_BACKEND
     ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }
     : {},
-  build: process.env.UNI_PLATFORM === 'h5' ? { rollupOptions: { output: { manualChunks: startBundle } } } : {},
+  build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : {},
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })
