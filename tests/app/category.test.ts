@@ -36,6 +36,7 @@ test('an activity is read to its end', async ({ page, backend }) => {
   await backend.trouble({ name: 'getActivityProductListByType', body: { code: 0, data: { list, total: 11 } } })
   await backend.trouble({ name: 'getActivityProductListByType', body: { code: 500, desc: '系统繁忙' } })
   await page.goto(CATEGORY)
+  await activityGoods(page).last().scrollIntoViewIfNeeded()
   await page.getByText('加载失败').tap()
   await expect(page.getByText('到底了，切换左侧分类查看下个分类')).toBeVisible()
   expect((await backend.calls('getActivityProductListByType')).map(({ current }) => current)).toEqual([1, 2, 2])
