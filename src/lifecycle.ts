@@ -20,7 +20,6 @@ const startedAt = Date.now()
 
 export function launch() {
   uni.setStorageSync('imgcompress', false)
-  uni.hideTabBar({ animation: false, fail: () => {} })
   setEdition()
   $storeAccess('shopCount', 0)
   onNotificationTap((attach) => {
@@ -53,7 +52,8 @@ export function show() {
 
 export function hide() {
   stopSupplierPromptReminder()
-  toast(`${config.appName}已经在后台运行`)
+  // Only a toast with a position is the system's, which stays when the app leaves the screen.
+  toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
   trackAppEvent(Action.Hide)
 }
 
@@ -70,7 +70,7 @@ export function refreshAccount() {
 
 /** "tqyx://pages/…" opens that page, and nothing that is no page. */
 function openDeepLink(link: string) {
-  const route = link.replace('tqyx://', '').replace(/^\/?/, '/')
+  const route = link.replace('tqyx://', '')
   if (isPage(route))
     openPage(route)
   else if (link)

@@ -4,7 +4,7 @@ const GREEN = '#07a35a'
 const GREY = '#646a73'
 
 /** A short message that leaves by itself. */
-export function toast(title: string, options: { icon?: 'none' | 'success' | 'error', duration?: number } = {}) {
+export function toast(title: string, options: { icon?: 'none' | 'success' | 'error', duration?: number, position?: 'bottom' } = {}) {
   uni.showToast({ title, icon: 'none', duration: 2000, ...options })
 }
 

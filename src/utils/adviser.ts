@@ -15,7 +15,7 @@ export async function getBdInfo(): Promise<AdviserUser | undefined> {
     toast('获取顾问信息失败，请稍后重试！')
     return undefined
   }
-  const [user] = await api.synchronizeTqOtherUser<AdviserUser[]>({ username: adviser.bdTel })
+  const [user] = await api.synchronizeTqOtherUser<AdviserUser[]>({ username: adviser.bdTel, noTip: true })
   if (store.chooseRole?.id === shop.id)
     $storeAccess('BDmainUserInfo', user)
   return user

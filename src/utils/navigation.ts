@@ -56,7 +56,7 @@ export function isTabPage(route: string): boolean {
 /** Opens an address that came from outside: a route of the page table, or a web page. */
 export function openAddress(address: unknown) {
   if (isPage(address))
-    openPage(address.startsWith('/') ? address : `/${address}`)
+    openPage(address)
   else if (isWebAddress(address))
     openPage('/pages/otherModule/webview', { url: address })
   else
@@ -74,5 +74,5 @@ function currentPage(): any {
 
 /** A page that can't be opened leaves the user where they are. */
 function address(route: string, params?: RouteParams) {
-  return { url: buildRoute(route, params), fail: (error: unknown) => console.warn('页面打不开', route, error) }
+  return { url: buildRoute(route.replace(/^\/?/, '/'), params), fail: (error: unknown) => console.warn('页面打不开', route, error) }
 }

@@ -23,8 +23,10 @@ export async function tokenRenew(): Promise<string> {
     throw new Error('请先登录')
   const { mobile } = userInfo
   const token = await api.tokenRenew<string>({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
-  // After a logout or a shop switch the new token belongs to a session that is gone.
-  if (tokenData?.token && store.tokenData?.token === tokenData.token)
+  if (!store.tokenData?.token)
+    throw new Error('请先登录')
+  // After a shop switch the new token belongs to a session that is gone.
+  if (store.tokenData.token === tokenData?.token)
     $storeAccess('tokenData', { ...store.tokenData, token })
   return token
 }
