@@ -22,7 +22,8 @@ export async function editCarNum(normIndex: number, product: Product, step: Step
   const shortage = shortageText(product, norm, step)
   if (shortage) {
     toast(shortage, { duration: 2500 })
-    reportShortage(product)
+    // The answer comes first: the button waits for it.
+    setTimeout(reportShortage, 0, product)
     return { success: false }
   }
   return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
 import { shopRole } from '@/models/role'
 import { $storeAccess, store } from '@/store'
-import { getShopCount } from '@/utils/cart'
+import { editCarNum, getShopCount } from '@/utils/cart'
 import { logData } from '@/utils/diagnostics'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/session'
 
@@ -87,6 +87,15 @@ it('a cart count is written to the counter that was asked for, and stays when it
   await getShopCount()
   await getShopCount({ storageCode: 'Z1' })
   expect(store).toMatchObject({ shopCount: 5, PickUpShopCount: 3 })
+})
+
+it('a step beyond the stock is answered before the shortage is reported', async () => {
+  vi.mocked(api.addLackRecord).mockResolvedValue(true)
+  const product = { id: 3, productName: '土豆', stockSale: 1, stockCount: 1, normWeChartVo: [{ id: 7, normShoppingCartCount: 1 }] }
+  expect(await editCarNum(0, product, 1)).toEqual({ success: false })
+  expect(api.addLackRecord).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(api.addLackRecord).toHaveBeenCalledWith(expect.objectContaining({ productId: 3, stockCount: 1 })))
+  expect(api.addCart).not.toHaveBeenCalled()
 })
 
 it('a diagnostic record holds no secret, however deep', () => {
