@@ -1,6 +1,7 @@
 import type { Reply } from '@/config/httpRequest'
 import { api } from '@/config/http.api'
 import { isExpired } from '@/config/httpRequest'
+import { sleep } from '@/models/throttle'
 import { store } from '@/store'
 import { disConnectIm } from './im'
 import { relaunch } from './navigation'
@@ -17,7 +18,9 @@ export async function logout(anyway = false, landing = '/pages/index/index') {
   }
   forgetUser()
   await disConnectIm()
-  setTimeout(() => relaunch(landing), 500)
+  // A message that tells why can be read before the page goes.
+  await sleep(500)
+  relaunch(landing)
 }
 
 /** Asks the customer service to delete the account; the user is logged out once the request has arrived. */

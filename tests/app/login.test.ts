@@ -152,9 +152,10 @@ for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mob
   })
 }
 
-test('an invite code has eight letters, digits or underscores', async ({ page, backend }) => {
+test('an invite code has eight letters, digits or underscores, and is bound once', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
-  await page.goto('/#/pages/minePack/inviteCode')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await page.getByText('绑定邀请码').tap()
   await input(page).pressSequentially('TARSEL-1')
   await expect(input(page)).toHaveValue('TARSEL1')
   await button(page, '绑定该邀请码').tap()
@@ -163,7 +164,8 @@ test('an invite code has eight letters, digits or underscores', async ({ page, b
   await button(page, '绑定该邀请码').tap()
   await expect(page.getByText('绑定成功')).toBeVisible()
   expect(await backend.calls('promoteBinding')).toMatchObject([{ promoteCode: 'TARSEL01' }])
-  await expect(page).not.toHaveURL(/inviteCode/)
+  await expect(page.getByText('收货地址')).toBeVisible()
+  await expect(page.getByText('绑定邀请码')).toBeHidden()
 })
 
 test('web pages open with their own query, and only from http and https', async ({ page, baseURL }) => {

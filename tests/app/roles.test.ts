@@ -128,6 +128,14 @@ for (const { mobile, says } of [{ mobile: '13800000004', says: '【您还没有�
   })
 }
 
+test('who has no adviser is told so', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/mine/mine')
+  await backend.trouble({ name: 'findInfoByRelationCode', body: { code: 0, data: null } })
+  await item(page, '企微客服').tap()
+  await expect(page.getByText('抱歉，没有获取到数据！')).toBeVisible()
+})
+
 test('a pick-up order is handed out once, by its code', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/mine/mine')

@@ -1,7 +1,8 @@
 import type { Standing } from '@/pages/mine/menu'
 import type { StoreState } from '@/store'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { personalRole } from '@/models/role'
+import { isVipShop, personalRole } from '@/models/role'
+import { openBills, openSupplier } from '@/pages/mine/actions'
 import { menuRows } from '@/pages/mine/menu'
 import { store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/roles'
@@ -56,6 +57,22 @@ it.each<[string, Standing, string]>([
 
 it('consignment staff who are not buying find their warehouse alone', () => {
   expect(texts({ role: athome, warehouse: 'W1' })).toBe('仓库管理 铺货订单 售后管理 报损管理 订单查询')
+})
+
+it.each([[1, '/pages/myBill/index'], ['2', '/pages/myBill/gateBill'], ['', undefined]])('a shop of level "%s" has its bills on %s', (restaurantLevel, url) => {
+  store.$patch({ chooseRole: { ...shop, restaurantLevel } })
+  openBills()
+  expect(vi.mocked(uni.navigateTo).mock.lastCall?.[0].url).toBe(url)
+})
+
+it('the supplier\'s own account gets in, also where it is disabled', () => {
+  store.$patch({ userInfo: { mobile: '13800000005' } })
+  openSupplier({ id: 1, linkPhone: '13800000005', isEnable: 2 })
+  expect(uni.navigateTo).toHaveBeenCalledWith(expect.objectContaining({ url: '/pages/supplier/index' }))
+})
+
+it('a VIP shop is known by a number, not by digits', () => {
+  expect([1, 2, 3, '2'].map(restaurantType => isVipShop({ ...shop, restaurantType }))).toEqual([false, true, true, false])
 })
 
 function texts(standing: Standing): string {

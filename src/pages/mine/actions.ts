@@ -1,4 +1,5 @@
 import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
 import { sameCode } from '@/models/codes'
 import { toast } from '@/platform/dialogs'
 import { download } from '@/platform/files'
@@ -53,7 +54,7 @@ export async function writeOff() {
 
 /** Shows the picture with which the user reaches their adviser. */
 export async function showAdviserCode() {
-  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id })
+  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(noneYet)
   const url = thumbnail(answer?.enterpriseQrcode)
   if (url)
     uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => save(url) } })

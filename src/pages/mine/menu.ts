@@ -2,6 +2,7 @@
 import type { ChosenRole } from '@/models/role'
 import type { RouteParams } from '@/models/route'
 import type { clickCodes } from '@/models/trackingCodes'
+import { sameCode } from '@/models/codes'
 import { isAccountPeriod, isGovernment, isPersonal } from '@/models/role'
 
 /** What the entries depend on. */
@@ -49,7 +50,7 @@ const rows: MenuEntry[][] = [
     { text: '核销', icon: 'i-mingcute-scan-line', action: 'writeOff', when: standing => personal(standing) && Boolean(standing.administersStorage) },
     { text: '账户余额', icon: 'i-mingcute-safe-box-line', route: '/pages/minePack/balance', when: notPersonal },
     { text: '消费分析', icon: 'i-mingcute-chart-bar-line', route: '/pages/minePack/consumerAnalysis', click: 'clickAnalysis', when: notGovernment },
-    { text: '补采管理', icon: 'i-mingcute-box-3-line', action: 'replenishment', when: ({ supplierType }) => supplierType === '2' },
+    { text: '补采管理', icon: 'i-mingcute-box-3-line', action: 'replenishment', when: ({ supplierType }) => sameCode(supplierType, 2) },
     { text: '开发票', icon: 'i-mingcute-bill-2-line', route: '/pages/invoice/index', click: 'clickInvoice', when: notGovernment },
     { text: '售后规则', icon: 'i-mingcute-safe-shield-2-line', route: '/pages/afterSales/afterSalesRules', click: 'clickAfterSale' },
   ],
