@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import type { StoreState } from '../../src/store/state'
-import { expect, loginAs, test } from './support'
+import { expect, loginAs, storeState, test } from './support'
 
 const button = (page: Page, text: string) => page.locator('uni-button:visible', { hasText: text })
-const state = (page: Page): Promise<StoreState> => page.evaluate(() => Object.values((document.querySelector('#app') as any).__vue_app__.config.globalProperties.$pinia.state.value)[0] as StoreState)
 
 async function select(page: Page, ...names: string[]) {
   for (const name of names)
@@ -26,7 +24,7 @@ test('goods for today and for tomorrow are settled apart, as the buyer chose the
   await page.clock.fastForward('05:00')
   await button(page, '继续结算').tap()
   await expect(group('当日达商品')).toBeHidden()
-  const { sureOrderData } = await state(page)
+  const { sureOrderData } = await storeState(page)
   expect(sureOrderData?.wareList.map(({ amount }: { amount: number }) => amount)).toEqual([12, 2])
 })
 

@@ -79,3 +79,8 @@ export async function loginAs(page: Page, mobile: string) {
   await page.goto('/demo/log')
   await page.evaluate(data => localStorage.setItem('lifeData', JSON.stringify({ type: 'object', data })), session)
 }
+
+/** What the running app's store holds; the checkout's record lives nowhere else. */
+export function storeState(page: Page): Promise<StoreState> {
+  return page.evaluate(() => Object.values((document.querySelector('#app') as any).__vue_app__.config.globalProperties.$pinia.state.value)[0] as StoreState)
+}
