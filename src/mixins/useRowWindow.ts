@@ -1,58 +1,69 @@
-import { computed, onUnmounted, ref, watch } from 'vue'
+import { computed, onUnmounted, shallowRef, watch } from 'vue'
 
 /** Rows that are ready above and below the screen. */
-const AHEAD = 8
+const AHEAD = 4
+/** Milliseconds that a frame with a new row takes on a device that is too slow to draw rows as they fly past. */
+const SLOW = 28
+
 /** The phones' script has no frames of its own. */
 const nextFrame = (draw: () => void) => typeof requestAnimationFrame === 'function' ? requestAnimationFrame(draw) : setTimeout(draw, 16)
 
 /**
- * The rows of a long list that exist: those near the screen. A row that is left behind is drawn again as one ahead,
- * which is why `slot` is its key; each has its place in the list by its style. All rows have one height, in rpx.
- * The host tells how far the page has scrolled.
+ * Draws a long list with a few rows, which follow the screen: each is drawn again, one a frame, for a row that has come
+ * near. All rows have one height, in rpx; the host tells how far the page has scrolled.
  */
 export function useRowWindow<T>(rows: () => T[], rowHeight: number) {
   const height = uni.upx2px(rowHeight)
-  const most = Math.ceil(uni.getWindowInfo().windowHeight / height) + 2 * AHEAD
-  const start = ref(0)
-  const end = ref(0)
+  const onScreen = Math.ceil(uni.getWindowInfo().windowHeight / height)
+  /** What each of the drawn rows shows. */
+  const drawn = shallowRef<number[]>([])
   let top = 0
   let moving = false
+  let last = { time: 0, top: 0, drew: false }
+  /** What frames with a new row take on this device. */
+  let pace = 0
 
-  /** A style stays the same object, so that only rows that change are drawn. */
+  /** A style stays the same object, so that only the row that changes is drawn. */
   const styles: { top: string, height: string }[] = []
   const place = (at: number) => styles[at] ??= { top: `${at * height}px`, height: `${height}px` }
 
-  const shown = computed(() => {
-    const existing = rows().slice(start.value, end.value).map((row, i) => ({ row, slot: (start.value + i) % most, style: place(start.value + i) }))
-    return existing.sort((a, b) => a.slot - b.slot)
-  })
+  const shown = computed(() => drawn.value.filter(at => at < rows().length).map(at => ({ row: rows()[at], style: place(at) })))
 
-  /** Goes on, a row a frame, until those around the screen are there; those below it first. */
-  function move() {
+  function frame() {
     if (!moving)
       return
-    const at = Math.max(0, Math.floor(top / height))
-    const from = Math.max(0, at - AHEAD)
-    const to = Math.min(rows().length, from + most)
-    if (end.value <= from || start.value >= to)
-      start.value = end.value = at
-    if (end.value < to) {
-      end.value++
-      start.value = Math.max(start.value, end.value - most)
-    }
-    else if (start.value > from) {
-      start.value--
-      end.value = Math.min(end.value, start.value + most)
-    }
-    moving = start.value > from || end.value < to
-    if (moving)
-      nextFrame(move)
+    const time = Date.now()
+    if (last.drew)
+      pace += (time - last.time - pace) / 4
+    const flies = Math.abs(top - last.top) > height / 2
+    last = { time, top, drew: !(flies && pace > SLOW) && drawNext() }
+    moving = last.drew || flies
+    nextFrame(frame)
+  }
+
+  /** Draws the next row that is missing, those on the screen first; answers whether there was one. */
+  function drawNext(): boolean {
+    const first = Math.floor(top / height)
+    const isNear = (at: number) => at >= first - AHEAD && at < first + onScreen + AHEAD
+    const isMissing = (at: number) => at >= 0 && at < rows().length && !drawn.value.includes(at)
+    let next = first
+    while (next < first + onScreen + AHEAD && !isMissing(next))
+      next++
+    if (!isNear(next))
+      next = first - 1
+    while (isNear(next) && !isMissing(next))
+      next--
+    if (!isNear(next))
+      return false
+    const free = drawn.value.find(at => !isNear(at))
+    drawn.value = free === undefined ? [...drawn.value, next] : drawn.value.map(at => at === free ? next : at)
+    return true
   }
 
   function scrolled(scrollTop: number) {
     top = scrollTop
     if (!moving)
-      nextFrame(move)
+      nextFrame(frame)
     moving = true
   }
 
