@@ -24,8 +24,9 @@ export function inTurn(action: () => void): () => void {
   return () => waiting.delete(action)
 }
 
+/** Lines wait in the order in which they came near the screen: those in the middle are on it. */
 function nextTurn() {
-  const [action] = waiting
+  const action = [...waiting][waiting.size >> 1]
   waiting.delete(action)
   turn = waiting.size ? setTimeout(nextTurn, FRAME) : undefined
   action?.()
