@@ -2,11 +2,14 @@ import { computed, onUnmounted, shallowRef, watch } from 'vue'
 
 /** Rows that are ready above and below the screen. */
 const AHEAD = 4
-/** Milliseconds that a frame with a new row takes on a device that is too slow to draw rows as they fly past. */
+/** Milliseconds of a frame with a new row on a device that draws none while they fly past. */
 const SLOW = 28
+const FLIES = 150
 
 /** The phones' script has no frames of its own. */
 const nextFrame = (draw: () => void) => typeof requestAnimationFrame === 'function' ? requestAnimationFrame(draw) : setTimeout(draw, 16)
+
+const range = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => from + i)
 
 /**
  * Draws a long list with a few rows, which follow the screen: each is drawn again, one a frame, for a row that has come
@@ -19,7 +22,10 @@ export function useRowWindow<T>(rows: () => T[], rowHeight: number) {
   const drawn = shallowRef<number[]>([])
   let top = 0
   let moving = false
-  let last = { time: 0, top: 0, drew: false }
+  /** When the page last moved on by more than half a row at once. */
+  let leapt = 0
+  /** When the last row was drawn, if that was in the last frame. */
+  let drew = 0
   /** What frames with a new row take on this device. */
   let pace = 0
 
@@ -32,35 +38,31 @@ export function useRowWindow<T>(rows: () => T[], rowHeight: number) {
   function frame() {
     if (!moving)
       return
-    const time = Date.now()
-    if (last.drew)
-      pace += (time - last.time - pace) / 4
-    const flies = Math.abs(top - last.top) > height / 2
-    last = { time, top, drew: !(flies && pace > SLOW) && drawNext() }
-    moving = last.drew || flies
-    nextFrame(frame)
+    const now = Date.now()
+    if (drew)
+      pace += (now - drew - pace) / 4
+    const waits = pace > SLOW && now - leapt < FLIES
+    drew = !waits && drawNext() ? now : 0
+    moving = waits || drew > 0
+    if (moving)
+      nextFrame(frame)
   }
 
   /** Draws the next row that is missing, those on the screen first; answers whether there was one. */
   function drawNext(): boolean {
     const first = Math.floor(top / height)
-    const isNear = (at: number) => at >= first - AHEAD && at < first + onScreen + AHEAD
-    const isMissing = (at: number) => at >= 0 && at < rows().length && !drawn.value.includes(at)
-    let next = first
-    while (next < first + onScreen + AHEAD && !isMissing(next))
-      next++
-    if (!isNear(next))
-      next = first - 1
-    while (isNear(next) && !isMissing(next))
-      next--
-    if (!isNear(next))
+    const near = [...range(first, first + onScreen + AHEAD), ...range(first - AHEAD, first)]
+    const next = near.find(at => at >= 0 && at < rows().length && !drawn.value.includes(at))
+    if (next === undefined)
       return false
-    const free = drawn.value.find(at => !isNear(at))
+    const free = drawn.value.find(at => !near.includes(at))
     drawn.value = free === undefined ? [...drawn.value, next] : drawn.value.map(at => at === free ? next : at)
     return true
   }
 
   function scrolled(scrollTop: number) {
+    if (Math.abs(scrollTop - top) > height / 2)
+      leapt = Date.now()
     top = scrollTop
     if (!moving)
       nextFrame(frame)

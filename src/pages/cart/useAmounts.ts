@@ -8,6 +8,8 @@ import { trackClick } from '@/utils/hotTapUtils'
 
 /** Amount changes: a line shows the new amount at once, and the old one again when the backend refuses. */
 export function useAmounts({ sending, change }: Lines, refresh: () => void, remove: (line: CartLine) => void) {
+  let sent = Promise.resolve()
+
   async function step(line: CartLine, by: 1 | -1) {
     trackClick('cartList', 'clickAddCart', getProductParams(line))
     const amount = Math.floor(Number(line.amount)) + by
@@ -17,7 +19,7 @@ export function useAmounts({ sending, change }: Lines, refresh: () => void, remo
       remove(line)
   }
 
-  async function setAmount(line: CartLine, amount: number) {
+  function setAmount(line: CartLine, amount: number) {
     if (amount > MAX_AMOUNT)
       return toast(MAX_TEXT)
     if (amount > line.amount && isShort(line, amount)) {
@@ -29,11 +31,17 @@ export function useAmounts({ sending, change }: Lines, refresh: () => void, remo
     change(line, { amount })
     if (!idle)
       return
+    const answer = send(line)
+    sent = sent.then(() => answer)
+  }
+
+  async function send(line: CartLine) {
     const reached = await sendAmount(line, sending)
     change(line, { amount: reached })
     if (reached !== line.amount)
       refresh()
   }
 
-  return { step, setAmount }
+  /** `amountsSent` completes when every line shows what the backend has. */
+  return { step, setAmount, amountsSent: () => sent }
 }

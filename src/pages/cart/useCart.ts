@@ -48,6 +48,7 @@ function createCart() {
   }
 
   const actions = useLineActions(lines, refresh, run)
+  const amounts = useAmounts(lines, refresh, line => actions.remove(line, '移除成功'))
   const parts = {
     busy,
     refresh,
@@ -56,9 +57,9 @@ function createCart() {
     ...offers,
     ...sides,
     ...actions,
-    ...useAmounts(lines, refresh, line => actions.remove(line, '移除成功')),
+    ...amounts,
     ...useCoupons(lines),
-    ...useSettlement(lines, offers.tiers, run),
+    ...useSettlement(lines, offers.tiers, amounts.amountsSent, run),
     ...useTabs(chosenTab, lines, sides, goods, offers.mergesLines),
   }
   return { ...parts, ...useLoading(parts) }

@@ -8,6 +8,7 @@ import { couponGoods } from '@/models/coupon'
 import { relation } from '@/models/role'
 import { store } from '@/store'
 import { openPage } from '@/utils/navigation'
+import { onOtherBuyer } from './useBuyerValue'
 
 /** The buyer may select on before the coupons are looked up again. */
 const SETTLED_AFTER = 500
@@ -49,6 +50,11 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
     chosen = false
     return search()
   }
+
+  onOtherBuyer(() => {
+    question++
+    coupons.value = []
+  })
 
   watch(total, () => {
     clearTimeout(timer)

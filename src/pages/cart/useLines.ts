@@ -4,11 +4,12 @@ import type { CartLine } from '@/models/cartLine'
 import type { SavedLine, Selection } from '@/models/cartSelection'
 import { computed, ref, shallowReactive } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals, readCartLine } from '@/models/cartLine'
+import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cartLine'
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cartSelection'
-import { isGovernment, relation } from '@/models/role'
+import { isGovernment, isShop, relation } from '@/models/role'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { buyerKey, onOtherBuyer } from './useBuyerValue'
 
 /** Named as the storage keys that keep the selection of each. */
 type ListName = 'cartList' | 'cartOftenList'
@@ -30,7 +31,9 @@ export function useLines(tab: Ref<TabId>) {
   const lines = computed(() => lists[shownList.value])
   const selected = computed(() => lines.value.filter(({ select }) => select))
   const count = computed(() => cartTotals(lines.value).count)
-  const selection = computed(() => ({ lines: lines.value, kind: store.bookProductSource }))
+  /** Only shops are held to one; the store may still have that of an order. */
+  const kind = computed(() => isShop(store.chooseRole) ? store.bookProductSource : '')
+  const selection = computed(() => ({ lines: lines.value, kind: kind.value }))
   const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)
   const allSelected = computed(() => isAllSelected(selection.value))
   const allSelectable = computed(() => canSelectAll(selection.value, store.chooseRole))
@@ -45,7 +48,7 @@ export function useLines(tab: Ref<TabId>) {
       ])
       if (asked !== question)
         return
-      show('cartList', [...ordinary, ...selfDefined.map(line => ({ ...line, amount: 1 }))])
+      show('cartList', [...ordinary, ...selfDefined])
       state.value = 'ready'
     }
     catch {
@@ -58,20 +61,25 @@ export function useLines(tab: Ref<TabId>) {
   }
 
   async function loadOften() {
-    show('cartOftenList', await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), setUse: 1 } }))
+    const asked = buyerKey()
+    const found = await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), setUse: 1 } })
+    if (asked === buyerKey())
+      show('cartOftenList', found)
   }
 
   function show(name: ListName, loaded: CartLine[]) {
-    const fresh = loaded.map(line => readCartLine({ ...line, amount: sending.get(line.id) ?? line.amount }))
-    write(restoreSelection(fresh, savedSelections(name)[buyer()] ?? [], store.bookProductSource, store.chooseRole), name)
+    const fresh = loaded.map(line => readCartLine({ ...line, amount: isSelfDefined(line) ? 1 : sending.get(line.id) ?? line.amount }))
+    const saved = savedSelections(name)[buyerKey()]
+    // A kind that was chosen in another shop's cart selects nothing here.
+    write(restoreSelection(fresh, saved ?? [], saved ? kind.value : '', store.chooseRole), name)
   }
 
   function write({ lines, kind }: Selection, name = shownList.value) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    const saved: SavedLine[] = lines.map(({ id, select, bookProductSource }) => ({ id, select, bookProductSource }))
-    uni.setStorageSync(name, { ...savedSelections(name), [buyer()]: saved })
+    const saved: SavedLine[] = lines.map(({ id, productGrade, select, bookProductSource }) => ({ id, productGrade, select, bookProductSource }))
+    uni.setStorageSync(name, { ...savedSelections(name), [buyerKey()]: saved })
   }
 
   function select(changed: Selection | string) {
@@ -92,7 +100,6 @@ export function useLines(tab: Ref<TabId>) {
       write({ lines: lists[name].filter(line => !gone.some(each => isSame(each, line))), kind: store.bookProductSource }, name)
   }
 
-  /** Empties the lists before those of another buyer arrive. */
   function clear(next: 'loading' | 'ready' = 'loading') {
     question++
     tab.value = 'cart'
@@ -101,6 +108,8 @@ export function useLines(tab: Ref<TabId>) {
     lists.cartOftenList = []
     state.value = next
   }
+
+  onOtherBuyer(clear)
 
   return {
     lists,
@@ -112,6 +121,7 @@ export function useLines(tab: Ref<TabId>) {
     selected,
     count,
     repeatedNorm,
+    kind,
     allSelected,
     allSelectable,
     loadCart,
@@ -126,18 +136,12 @@ export function useLines(tab: Ref<TabId>) {
 
 export type Lines = ReturnType<typeof useLines>
 
-/** Self-defined lines have ids of their own, which may be those of other lines. */
 function isSame(a: CartLine, b: CartLine): boolean {
-  return a.id === b.id && a.productGrade === b.productGrade
+  return lineKey(a) === lineKey(b)
 }
 
 /** What each buyer has selected, by buyer. */
 function savedSelections(name: ListName): Record<string, SavedLine[]> {
   const saved = uni.getStorageSync(name)
   return saved && !Array.isArray(saved) ? saved : {}
-}
-
-function buyer(): string {
-  const { roleCode, relationCode } = relation(store.chooseRole)
-  return `${roleCode} ${relationCode}`
 }

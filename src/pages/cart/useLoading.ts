@@ -15,6 +15,7 @@ import { store } from '@/store'
 import { getShopCount } from '@/utils/cart'
 import { exchangeCurrentRole } from '@/utils/roles'
 import { isLogin } from '@/utils/user'
+import { onOtherBuyer } from './useBuyerValue'
 
 type Parts = ReturnType<typeof useLines> & ReturnType<typeof useGoods> & ReturnType<typeof useOffers> & ReturnType<typeof useCoupons>
   & ReturnType<typeof useSideLists> & ReturnType<typeof useSettlement> & ReturnType<typeof useTabs>
@@ -26,7 +27,9 @@ const SWITCH_EVERY = 3000
 export function useLoading(cart: Parts) {
   const mayShare = ref(false)
   const areaShares = ref(false)
-  let shownBuyer: unknown
+  /** Until the present buyer's lists have been asked for. */
+  let isOther = true
+  onOtherBuyer(() => isOther = true)
   let lastSwitch = 0
 
   async function loadSharing() {
@@ -51,10 +54,8 @@ export function useLoading(cart: Parts) {
 
   function loadAll() {
     const { chooseRole: role } = store
-    const isOther = shownBuyer !== role?.id
-    shownBuyer = role?.id
-    if (isOther)
-      cart.clear()
+    const first = isOther
+    isOther = false
     return loadEach([
       cart.loadDeliveryTexts,
       loadLines,
@@ -64,8 +65,8 @@ export function useLoading(cart: Parts) {
       cart.loadTiers,
       getShopCount,
       loadSharing,
-      ...isOther ? [cart.loadOrderWindow] : [],
-      ...isOther && isShop(role) ? [loadGoodsTabs] : [],
+      ...first ? [cart.loadOrderWindow] : [],
+      ...first && isShop(role) ? [loadGoodsTabs] : [],
     ])
   }
 

@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { Lines } from './useLines'
 import type { CartLine, FullReductionTier } from '@/models/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/settlement'
-import { ref, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { cartTotals, isSelfDefined, readCartLine } from '@/models/cartLine'
 import { relation } from '@/models/role'
@@ -13,14 +13,16 @@ import { store } from '@/store'
 import { getShopCount } from '@/utils/cart'
 import { trackClick } from '@/utils/hotTapUtils'
 import { writeSureOrder } from '@/utils/sureOrder'
+import { useBuyerValue } from './useBuyerValue'
 
 type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
 
 export type Action = 'settle' | 'share'
 
 /** The way from the selection to the confirm-order page, or to another shop's cart. */
-export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, tiers: Ref<FullReductionTier[]>, run: Run) {
-  const texts = ref<DeliveryTexts>({ latest: '' })
+export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, tiers: Ref<FullReductionTier[]>, amountsSent: () => Promise<unknown>, run: Run) {
+  const [texts, loadDeliveryTexts] = useBuyerValue<DeliveryTexts>({ latest: '' }, async ({ relationCode }, before) =>
+    readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), before))
   /** Selected lines that can't be had, while the buyer is reminded of them. */
   const missing = shallowRef<{ lines: MissingLine[], action: Action }>()
   /** Same-day and next-day lines that the buyer has to choose between. */
@@ -29,13 +31,9 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
   /** The lines that are to go to another shop. */
   const sharing = shallowRef<CartLine[]>()
 
-  async function loadDeliveryTexts() {
-    const { relationCode } = relation(store.chooseRole)
-    texts.value = readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), texts.value)
-  }
-
-  /** Goes on only with what the backend still has. */
+  /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {
+    await amountsSent()
     const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
     const current = ids.length ? await api.validPage<CartLine[]>({ search: { shoppingCartIdList: ids, ...relation(store.chooseRole), isSelfExtract: 2 } }) : []
     const lines = missingLines(selected.value, current.map(readCartLine))
@@ -83,8 +81,9 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
 
   function share() {
     trackClick('cartList', 'clickShareAll', { srcId: count.value })
-    if (count.value)
-      sharing.value = selected.value.filter(line => !isSelfDefined(line))
+    const lines = selected.value.filter(line => !isSelfDefined(line))
+    if (lines.length)
+      sharing.value = lines
     else
       toast('请先选择想要分享商品！')
   }

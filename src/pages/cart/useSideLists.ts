@@ -1,27 +1,17 @@
 import type { CartLine } from '@/models/cartLine'
-import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { relation } from '@/models/role'
 import { toast } from '@/platform/dialogs'
-import { store } from '@/store'
+import { useBuyerValue } from './useBuyerValue'
 
 type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
 
 /** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
 export function useSideLists(run: Run, merged: () => void) {
-  const waiting = shallowRef<CartLine[]>([])
-  const invalid = shallowRef<CartLine[]>([])
-
-  const search = () => ({ search: relation(store.chooseRole) })
-
-  async function loadWaiting() {
-    const lines = await api.copyPage<CartLine[]>(search())
-    waiting.value = lines.map(line => ({ ...line, select: true }))
-  }
-
-  async function loadInvalid() {
-    invalid.value = await api.invalidPage<CartLine[]>(search())
-  }
+  const [waiting, loadWaiting] = useBuyerValue<CartLine[]>([], async (search) => {
+    const lines = await api.copyPage<CartLine[]>({ search })
+    return lines.map(line => ({ ...line, select: true }))
+  })
+  const [invalid, loadInvalid] = useBuyerValue<CartLine[]>([], search => api.invalidPage({ search }))
 
   function toggleWaiting(line: CartLine) {
     waiting.value = waiting.value.map(each => each === line ? { ...each, select: !each.select } : each)
