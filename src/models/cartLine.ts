@@ -99,6 +99,11 @@ export function isSelfDefined({ productGrade }: CartLine): boolean {
   return isSet(productGrade)
 }
 
+/** Self-defined lines have ids of their own, which may be those of other lines. */
+export function lineKey({ id, productGrade }: Pick<CartLine, 'id' | 'productGrade'>): string {
+  return `${productGrade ?? ''} ${id}`
+}
+
 /** One rule of the full reduction: from `fullNumber` on, `subtractNumber` is taken off; both fen. */
 export interface FullReductionTier {
   id: number

@@ -1,6 +1,6 @@
 import type { CartLine } from './cartLine'
 import type { ChosenRole } from './role'
-import { isSelfDefined } from './cartLine'
+import { isSelfDefined, lineKey } from './cartLine'
 import { isSet, sameCode } from './codes'
 import { isPersonal, isShop } from './role'
 
@@ -13,7 +13,7 @@ export interface Selection {
 }
 
 /** What a saved selection tells of a line. */
-export type SavedLine = Pick<CartLine, 'id' | 'select' | 'bookProductSource'>
+export type SavedLine = Pick<CartLine, 'id' | 'productGrade' | 'select' | 'bookProductSource'>
 
 /** The tap on a line's mark: the new selection, or the text that refuses it. */
 export function toggleLine({ lines, kind }: Selection, line: CartLine, role?: ChosenRole): Selection | string {
@@ -54,10 +54,10 @@ export function isAllSelected({ lines, kind }: Selection): boolean {
  * later loads keep what was left unselected, and select what came in of the same kind.
  */
 export function restoreSelection(loaded: CartLine[], saved: SavedLine[], kind: Kind, role?: ChosenRole): Selection {
-  const before = new Map(saved.map(({ id, select }) => [id, select]))
+  const before = new Map(saved.map(line => [lineKey(line), line.select]))
   const wanted = kind || saved.find(({ select }) => select)?.bookProductSource
   const lines = loaded.map((line) => {
-    const known = before.get(line.id)
+    const known = before.get(lineKey(line))
     const fits = isPersonal(role) || (known && !isShop(role)) || sameCode(line.bookProductSource, wanted)
     return { ...line, select: fits && (known ?? !isSelfDefined(line)) }
   })

@@ -39,6 +39,15 @@ test('amounts follow each tap, stay within the stock and go back when the backen
   await expect(count(page, '三黄鸡')).toHaveText('200')
 })
 
+test('an order holds the amounts that the backend has, not one that it is about to refuse', async ({ page, backend }) => {
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await backend.trouble({ name: 'addAmount', delay: 1000, body: { code: 500, desc: '该商品限购' } })
+  await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await button(page, '去结算(13)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareNum: 12, totalPrice: 3840, wareList: [{ amount: 12 }] })
+})
+
 test('lines leave one by one, selected, or all together, each only when that was asked', async ({ page, backend }) => {
   await openCart(page)
   await type(page, '黄心土豆', '1')
@@ -84,6 +93,9 @@ test('what is gone when the buyer settles can be left out, and the rest goes on'
 
 test('each cart of a buyer keeps its own selection; one that does not load can be asked for again', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
+  // Left over from another shop's cart: it selects nothing in one that was never open.
+  await page.evaluate(() => localStorage.setItem('lifeData', localStorage.getItem('lifeData')!.replace('"data":{', '"data":{"bookProductSource":2,')))
+  await backend.trouble({ name: 'invalidPage', delay: 3000 })
   await backend.trouble({ name: 'validPage', status: 500 })
   await page.goto('/#/pages/cart/cart')
   await answer(page, '知道了')
@@ -95,6 +107,7 @@ test('each cart of a buyer keeps its own selection; one that does not load can b
   await page.getByText('返回店铺购物车').tap()
   await expect(page.getByText('操作过于频繁，请稍后再试~')).toBeVisible()
   await page.waitForTimeout(3000)
+  await expect(page.getByText('以下商品已失效')).toBeHidden()
   await page.getByText('返回店铺购物车').tap()
   await expect(lines(page)).toHaveCount(4)
   await expect(button(page, '去结算(2)')).toBeVisible()

@@ -60,6 +60,14 @@ it.each([
   expect(chosen(restoreSelection(cart(MIXED), saved, kind as Kind, role))).toEqual(expected)
 })
 
+it('self-defined goods come unselected, and share no selection with a line of the same id', () => {
+  const [ordinary] = cart([ORDINARY])
+  const own = { ...ordinary, productGrade: '普通' }
+  expect(restoreSelection([ordinary, own], [], '', person).lines.map(({ select }) => select)).toEqual([true, false])
+  const saved = [{ ...ordinary, select: false }, { ...own, select: true }]
+  expect(restoreSelection([ordinary, own], saved, '', unit).lines.map(({ select }) => select)).toEqual([false, true])
+})
+
 it('an empty cart has nothing selected, and all of a kind counts as all', () => {
   expect(isAllSelected({ lines: [], kind: '' })).toBe(false)
   expect(isAllSelected({ lines: cart(MIXED, [1, 3]), kind: ORDINARY })).toBe(true)

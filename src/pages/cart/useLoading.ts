@@ -5,7 +5,7 @@ import type { useOffers } from './useOffers'
 import type { useSettlement } from './useSettlement'
 import type { useSideLists } from './useSideLists'
 import type { useTabs } from './useTabs'
-import { onPullDownRefresh, onReachBottom, onShow } from '@dcloudio/uni-app'
+import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/codes'
@@ -84,8 +84,6 @@ export function useLoading(cart: Parts) {
     await loadEach([loadAll, cart.loadOrderWindow, ...cart.shownGoods.value ? [cart.shownGoods.value.reload] : []])
     uni.stopPullDownRefresh()
   })
-
-  onReachBottom(() => (cart.shownGoods.value ?? cart.recommended).loadMore())
 
   function switchRole(code: number) {
     if (hasNoShop() && code === Role.Shop)
