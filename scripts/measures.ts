@@ -90,8 +90,13 @@ export async function openScreen(page: Page, route: string): Promise<number | un
   return end && end - start
 }
 
-/** The page's time at which something with a text is there; undefined when nothing comes. */
+/** The page's time at which something with a text is painted; undefined when nothing comes. */
 async function appears(page: Page, selector: string): Promise<number | undefined> {
-  const time = page.waitForFunction(selector => document.querySelector(selector)?.textContent?.trim() && performance.now(), selector, { timeout: 10_000 })
-  return time.then(handle => handle.jsonValue() as Promise<number>, () => undefined)
+  try {
+    await page.waitForFunction(selector => document.querySelector(selector)?.textContent?.trim(), selector, { timeout: 10_000 })
+  }
+  catch {
+    return undefined
+  }
+  return page.evaluate(() => new Promise<number>(resolve => requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))))
 }
