@@ -48,6 +48,21 @@ test('an order holds the amounts that the backend has, not one that it is about 
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareNum: 12, totalPrice: 3840, wareList: [{ amount: 12 }] })
 })
 
+test('coupons are those for the present selection; the lines are matched against the chosen one', async ({ page, backend }) => {
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await select(page, '三黄鸡')
+  const last = async (name: 'validPage' | 'coupons_send_record_list') => (await backend.calls(name)).at(-1).search
+  await expect.poll(() => last('coupons_send_record_list')).toMatchObject({ fullPrice: 8460, couponsProductIds: [{ totalMoney: 3840 }, { totalMoney: 4620 }] })
+  await expect.poll(() => last('validPage')).toMatchObject({ couponsId: 602 })
+  await line(page, '普罗旺斯西红柿').getByText('查看可用券').tap()
+  await page.getByText('蔬菜专享券').tap()
+
+  await page.getByText('满150.00元减15.00').tap()
+  await expect.poll(() => last('validPage')).not.toHaveProperty('couponsId')
+  await expect(page.getByText('查看可用券')).toHaveCount(0)
+})
+
 test('lines leave one by one, selected, or all together, each only when that was asked', async ({ page, backend }) => {
   await openCart(page)
   await type(page, '黄心土豆', '1')

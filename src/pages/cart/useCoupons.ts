@@ -15,7 +15,8 @@ const SETTLED_AFTER = 500
 
 /** The buyer's coupons for the selection, and the one that they work towards. */
 export function useCoupons({ lists, couponsId, loadCart }: Lines) {
-  const coupons = shallowRef<Coupon[]>([])
+  /** Undefined until they are known. */
+  const coupons = shallowRef<Coupon[]>()
   /** The line whose coupons are shown, and they, once they are there. */
   const couponLine = shallowRef<CartLine>()
   const lineCoupons = shallowRef<Coupon[]>()
@@ -25,9 +26,11 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let question = 0
 
-  const ahead = computed(() => coupons.value.filter(({ useFlag }) => !useFlag))
-  const reached = computed(() => coupons.value.filter(({ useFlag }) => useFlag))
+  const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
+  const reached = computed(() => coupons.value?.filter(({ useFlag }) => useFlag) ?? [])
   const total = computed(() => cartTotals(lists.cartList).total)
+  /** The lines are there before their coupons. */
+  const couponsAwaited = computed(() => !coupons.value && lists.cartList.length > 0)
 
   async function search() {
     const asked = ++question
@@ -48,12 +51,12 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
 
   function loadCoupons() {
     chosen = false
-    return search()
+    return search().finally(() => coupons.value ??= [])
   }
 
   onOtherBuyer(() => {
     question++
-    coupons.value = []
+    coupons.value = undefined
   })
 
   watch(total, () => {
@@ -91,5 +94,5 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
       lineCoupons.value = found
   }
 
-  return { ahead, reached, couponLine, lineCoupons, loadCoupons, choose, shopFor, showLineCoupons, hideLineCoupons: () => couponLine.value = undefined }
+  return { ahead, reached, couponsAwaited, couponLine, lineCoupons, loadCoupons, choose, shopFor, showLineCoupons, hideLineCoupons: () => couponLine.value = undefined }
 }
