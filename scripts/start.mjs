@@ -16,4 +16,5 @@ const app = spawn(process.execPath, ['node_modules/@dcloudio/vite-plugin-uni/bin
 })
 app.on('exit', code => code ? fail('The app could not be served: see the message above.') : process.exit())
 process.on('exit', () => app.kill())
-process.on('SIGTERM', () => process.exit())
+for (const signal of ['SIGINT', 'SIGTERM'])
+  process.on(signal, () => process.exit())
