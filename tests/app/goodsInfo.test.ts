@@ -141,6 +141,19 @@ test('a role that the user does not have is ignored', async ({ page, backend }) 
   expect((await chosenRole(page)).code).toBe(3)
 })
 
+test('goods that are gone are told from a lost connection, however the backend says so', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  for (const data of [null, {}]) {
+    await backend.trouble({ name: 'findWebChartById', body: { code: 0, data, desc: '成功' } })
+    await backend.trouble({ name: 'findWebChartById', body: { code: 0, data, desc: '成功' } })
+    await page.goto('/demo/log')
+    await open(page, { id: 2003 })
+    await expect(page.getByText('暂无商品信息！').first()).toBeVisible()
+    await expect(page.getByText('成功')).toHaveCount(0)
+  }
+  expect((await chosenRole(page)).code).toBe(2)
+})
+
 test('a group purchase shows how far it is', async ({ page }) => {
   await loginAs(page, SHOP)
   for (const [groupId, state, people] of [[2, '已满团', '已满团'], [3, '已结束', '剩余7人满团'], [4, '已拼过', '剩余7人满团'], [1, '立即参加团购', '剩余7人满团']]) {

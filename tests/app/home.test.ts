@@ -56,6 +56,20 @@ test('a shop buyer finds the goods of the tab tapped last, and a failed page aga
   await expect(cards(page).first()).toBeInViewport()
 })
 
+test('next-day goods that are often bought lead from a norm to its details, once', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await expect(cards(page)).toHaveCount(10)
+  await backend.trouble({ name: GOODS, body: { code: 0, data: { records: [{ id: 2049, productNormId: 20490, productName: '粉藕', isNextDayProduct: 1 }], total: 1 } } })
+  await tap(page, '常购清单')
+  await tap(page, '选规格')
+  await page.locator('uni-button', { hasText: '购买' }).last().tap()
+  await expect(page).toHaveURL(/goodsInfo\?id=2049&normId=20491/)
+  await page.waitForTimeout(500)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/$/)
+})
+
 test('products that come into view are recorded under their tab', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
   await page.goto('/')

@@ -1,6 +1,7 @@
 import type { Norm, Product } from '@/models/product'
 import { ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
 import { Role } from '@/models/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -21,7 +22,7 @@ export function useNorms(product: () => Product, skuValues: () => string[] = () 
       roleCode: code,
       relationCode: code === Role.Personal ? '' : id,
       ...(skuValues().length && { skuValueList: skuValues().join(',') }),
-    })
+    }).catch(noneYet)
     if (!found?.length)
       return toast('商品暂无规格!')
     norms.value = found

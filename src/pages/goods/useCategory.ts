@@ -3,6 +3,7 @@ import type { ActivityProduct, ActivityType, ProductType } from '@/models/catego
 import { computed, ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
 import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
 import { usePagedList } from '@/mixins/usePagedList'
 import { store } from '@/store'
 import { trackClick } from '@/utils/hotTapUtils'
@@ -148,7 +149,7 @@ export function useCategory() {
   }
 
   function typesBelow(parentId: Id): Promise<ProductType[]> {
-    return api.product_type({ parentId, state: 1, roleCode: store.chooseRole?.code ?? '' })
+    return api.product_type({ parentId, state: 1, roleCode: store.chooseRole?.code ?? '' }).catch(noneYet)
   }
 
   return {

@@ -6,7 +6,7 @@ import type { clickCodes } from '@/models/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { isExpired } from '@/config/httpRequest'
+import { isExpired, noneYet } from '@/config/httpRequest'
 import { pageStay } from '@/mixins/hotTapMinxins'
 import { sameCode } from '@/models/codes'
 import { canTakeRole } from '@/models/homeRole'
@@ -42,7 +42,7 @@ export function useRecord() {
   async function loadRecord() {
     state.value = 'loading'
     try {
-      show(await find())
+      show(await find().catch(noneYet) as Product)
     }
     catch (reply) {
       console.warn('商品加载失败', reply)

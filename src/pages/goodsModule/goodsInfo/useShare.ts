@@ -1,6 +1,7 @@
 import type { GoodsRecord } from './useRecord'
 import { computed, ref } from 'vue'
 import { sharePath } from '@/models/shareLink'
+import { removeHtmlTags } from '@/models/texts'
 import { shareToWechat } from '@/platform/sharing'
 import { $storeAccess, store } from '@/store'
 import { price } from '@/utils/filters'
@@ -16,7 +17,7 @@ export function useShare({ link, product, norm, track }: GoodsRecord) {
     track('clickShare')
     const { productName, picList } = product.value!
     shareToWechat({
-      title: `${priceText.value} ${productName}`,
+      title: `${priceText.value} ${removeHtmlTags(productName)}`,
       imageUrl: picList![0]?.thumbnailUrl,
       path: sharePath(link.value, store.userInfo?.userCode, store.chooseRole?.code),
     })
