@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, loginAs, test } from './support'
 
 const CATEGORY = '/#/pages/goods/goods'
@@ -21,7 +21,7 @@ test('a category that another page asks for opens on its first activity, whose g
   expect(await page.evaluate(() => localStorage.getItem('goodsPageParams'))).toBeNull()
 
   const plus = activityGoods(page).first().locator('.plus')
-  await backend.trouble({ name: 'findWeChartNormRewrite', body: { code: 0, data: [] } })
+  await backend.trouble({ name: 'findWeChartNormRewrite', body: { code: 0, data: null } })
   await plus.tap()
   await expect(page.getByText('获取商品信息失败')).toBeVisible()
   await plus.tap()
@@ -86,6 +86,28 @@ test('what was chosen, unfolded and scrolled to is there after a look at the det
   expect(await page.evaluate(() => scrollY)).toBe(150)
   expect((await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
   expect(asked.at(-1).search).toMatchObject({ parentIds: '11001,110012', sortType: 2, lowOrHigh: 1, typeId: expect.any(Number) })
+})
+
+test('floating buttons leave the last row free, and the panel of all categories covers them', async ({ page }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await entry(page, '瓜茄类').tap()
+  await expect(async () => {
+    await page.evaluate(() => scrollTo(0, 1e6))
+    await page.waitForTimeout(300)
+    expect(await page.evaluate(() => scrollY + innerHeight + 1 >= document.documentElement.scrollHeight)).toBe(true)
+  }).toPass()
+  await expect(page.locator('.wd-backtop')).toBeVisible()
+  const isFree = (control: Locator) => control.evaluate((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  expect(await isFree(goods(page).last().getByText('选规格'))).toBe(true)
+
+  expect(await isFree(tab(page, '首页'))).toBe(true)
+  await page.locator('.type-strip .all').tap()
+  await expect(page.getByText('全部分类')).toBeVisible()
+  expect([await isFree(tab(page, '首页')), await isFree(page.locator('.fab'))]).toEqual([false, false])
 })
 
 test('another kind of buyer begins at the first category; what fails can be asked for again', async ({ page, backend }) => {
