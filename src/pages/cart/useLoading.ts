@@ -70,18 +70,19 @@ export function useLoading(cart: Parts) {
     ])
   }
 
-  onShow(() => {
+  function show() {
     if (!isLogin())
       return
-    loadEach([loadAreaSwitch])
     if (!isShop(store.chooseRole) || !hasNoShop())
-      return loadAll()
+      return loadEach([loadAreaSwitch, loadAll])
     toast(NO_SHOP)
     cart.clear('ready')
-  })
+  }
+
+  onShow(show)
 
   onPullDownRefresh(async () => {
-    await loadEach([loadAll, cart.loadOrderWindow, ...cart.shownGoods.value ? [cart.shownGoods.value.reload] : []])
+    await loadEach([show, cart.loadOrderWindow, ...cart.shownGoods.value ? [cart.shownGoods.value.reload] : []])
     uni.stopPullDownRefresh()
   })
 

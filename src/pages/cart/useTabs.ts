@@ -42,6 +42,7 @@ export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Line
 
   function openTab(id: TabId) {
     chosen.value = id
+    uni.pageScrollTo({ scrollTop: 0, duration: 0 })
     if (id === 'waiting')
       trackClick('cartList', 'clickWait')
     loads[id]().catch(error => console.warn('列表加载失败', error))
