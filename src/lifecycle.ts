@@ -1,4 +1,5 @@
 import { config } from './config'
+import { firstPage } from './config/pageTable'
 import { pushTarget } from './models/pushTarget'
 import { Action } from './models/trackingCodes'
 import { launchArguments } from './platform/appInfo'
@@ -6,6 +7,7 @@ import { toast } from './platform/dialogs'
 import { onNotificationTap } from './platform/push'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/adviser'
+import { getShopCount } from './utils/cart'
 import { checkConnection, connect } from './utils/chatStream'
 import { checkPuhuoUser } from './utils/consignment'
 import { periodSince, submitAllEvent, submitEventData } from './utils/hotTapUtils'
@@ -18,10 +20,13 @@ import { getSubVersion, setEdition } from './utils/version'
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
 
-export function launch() {
+export function launch({ path }: { path?: string } = {}) {
   uni.setStorageSync('imgcompress', false)
   setEdition()
   $storeAccess('shopCount', 0)
+  // The home page counts when it knows who buys; in the browser any page may come first.
+  if (path !== firstPage.slice(1))
+    getShopCount()
   onNotificationTap((attach) => {
     const target = pushTarget(attach, isPage)
     if (target)

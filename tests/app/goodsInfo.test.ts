@@ -60,6 +60,7 @@ test('a buyer picks a norm, adds it, types an amount and takes one away', async 
 test('the count follows what the buyer changes in the cart', async ({ page }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2001 })
+  await expect(bar(page)).toContainText('19')
   await add(page).tap()
   await expect(count(page)).toHaveText('1')
   await bar(page).getByText('购物车').tap()
