@@ -2,12 +2,20 @@ import type { CartLine } from '@/models/cartLine'
 import type { StepCode } from '@/models/cartStep'
 import type { Product } from '@/models/product'
 import { api } from '@/config/http.api'
-import { isShort } from '@/models/cartLine'
+import { noneYet } from '@/config/httpRequest'
+import { isShort, readCartLine } from '@/models/cartLine'
 import { addCartRecord, shortageText, stepAmount } from '@/models/cartStep'
+import { relation } from '@/models/role'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { openPage } from './navigation'
 import { isLogin } from './user'
+
+/** Lines that can be ordered, ready to count with. */
+export async function findCartLines(search: Record<string, unknown>): Promise<CartLine[]> {
+  const lines = await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), ...search } }).catch(noneYet) ?? []
+  return lines.map(readCartLine)
+}
 
 export interface StepResult {
   success: boolean

@@ -79,6 +79,8 @@ test('lines leave one by one, selected, or all together, each only when that was
   await expect(lines(page)).toHaveCount(2)
   await page.getByText('清空购物车').tap()
   await expect(page.getByText('确定要清空全部商品吗?')).toBeVisible()
+  // An empty cart may be answered with nothing at all.
+  await backend.trouble({ name: 'validPage', body: { code: 0, data: null } })
   await answer(page, '确定')
   await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
   expect((await backend.calls('oneClickClearing')).map(({ list }) => list.length)).toEqual([1, 0])

@@ -2,13 +2,13 @@ import type { CartLine } from '@/models/cartLine'
 import type { DeliveryFee } from '@/models/cartTexts'
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, readCartLine, shortageText } from '@/models/cartLine'
+import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cartLine'
 import { deliveryGapText } from '@/models/cartTexts'
 import { sameCode } from '@/models/codes'
 import { relation } from '@/models/role'
 import { confirm, toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { getShopCount, sendAmount } from '@/utils/cart'
+import { findCartLines, getShopCount, sendAmount } from '@/utils/cart'
 import { isLogin } from '@/utils/user'
 
 /** The cart's lines beside goods: read anew at each look, all of them selected. */
@@ -30,8 +30,8 @@ export function useMiniCart() {
     state.value = 'loading'
     const buyer = relation(store.chooseRole)
     try {
-      const found = isLogin(true) ? await api.validPage<CartLine[]>({ search: { ...buyer, isSelfExtract: 2 } }) : []
-      lines.value = found.map(line => ({ ...readCartLine(line), select: true }))
+      const found = isLogin(true) ? await findCartLines({ isSelfExtract: 2 }) : []
+      lines.value = found.map(line => ({ ...line, select: true }))
       state.value = 'ready'
     }
     catch {

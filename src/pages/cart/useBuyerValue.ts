@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { shallowRef, watch } from 'vue'
+import { noneYet } from '@/config/httpRequest'
 import { relation } from '@/models/role'
 import { store } from '@/store'
 
@@ -21,9 +22,9 @@ export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => P
 
   async function load() {
     const asked = buyerKey()
-    const answer = await fetch(relation(store.chooseRole), value.value)
+    const answer = await fetch(relation(store.chooseRole), value.value).catch(reply => noneYet(reply) && empty)
     if (asked === buyerKey())
-      value.value = answer
+      value.value = answer ?? empty
   }
 
   return [value, load]

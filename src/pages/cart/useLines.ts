@@ -6,9 +6,10 @@ import { computed, ref, shallowReactive } from 'vue'
 import { api } from '@/config/http.api'
 import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cartLine'
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cartSelection'
-import { isGovernment, isShop, relation } from '@/models/role'
+import { isGovernment, isShop } from '@/models/role'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { findCartLines } from '@/utils/cart'
 import { buyerKey, onOtherBuyer } from './useBuyerValue'
 
 /** Named as the storage keys that keep the selection of each. */
@@ -43,12 +44,12 @@ export function useLines(tab: Ref<TabId>) {
     const { chooseRole: role } = store
     try {
       const [ordinary, selfDefined] = await Promise.all([
-        api.validPage<CartLine[]>({ search: { ...relation(role), isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) } }),
+        findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
         isGovernment(role) ? api.getDefinedProduct<CartLine[]>({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
       ])
       if (asked !== question)
         return
-      show('cartList', [...ordinary, ...selfDefined])
+      show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 }))])
       state.value = 'ready'
     }
     catch {
@@ -62,13 +63,13 @@ export function useLines(tab: Ref<TabId>) {
 
   async function loadOften() {
     const asked = buyerKey()
-    const found = await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), setUse: 1 } })
+    const found = await findCartLines({ setUse: 1 })
     if (asked === buyerKey())
       show('cartOftenList', found)
   }
 
   function show(name: ListName, loaded: CartLine[]) {
-    const fresh = loaded.map(line => readCartLine({ ...line, amount: isSelfDefined(line) ? 1 : sending.get(line.id) ?? line.amount }))
+    const fresh = loaded.map(line => isSelfDefined(line) ? line : { ...line, amount: sending.get(line.id) ?? line.amount })
     const saved = savedSelections(name)[buyerKey()]
     // A kind that was chosen in another shop's cart selects nothing here.
     write(restoreSelection(fresh, saved ?? [], saved ? kind.value : '', store.chooseRole), name)

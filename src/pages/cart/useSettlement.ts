@@ -4,13 +4,12 @@ import type { CartLine, FullReductionTier } from '@/models/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals, isSelfDefined, readCartLine } from '@/models/cartLine'
-import { relation } from '@/models/role'
+import { cartTotals, isSelfDefined } from '@/models/cartLine'
 import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/settlement'
 import { throttle } from '@/models/throttle'
 import { notice, toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { getShopCount } from '@/utils/cart'
+import { findCartLines, getShopCount } from '@/utils/cart'
 import { trackClick } from '@/utils/hotTapUtils'
 import { writeSureOrder } from '@/utils/sureOrder'
 import { useBuyerValue } from './useBuyerValue'
@@ -35,8 +34,8 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
   const start = throttle((action: Action) => run(async () => {
     await amountsSent()
     const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
-    const current = ids.length ? await api.validPage<CartLine[]>({ search: { shoppingCartIdList: ids, ...relation(store.chooseRole), isSelfExtract: 2 } }) : []
-    const lines = missingLines(selected.value, current.map(readCartLine))
+    const current = ids.length ? await findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : []
+    const lines = missingLines(selected.value, current)
     if (lines.length)
       missing.value = { lines, action }
     else
