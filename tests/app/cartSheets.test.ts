@@ -28,6 +28,38 @@ test('goods for today and for tomorrow are settled apart, as the buyer chose the
   expect(sureOrderData?.wareList.map(({ amount }: { amount: number }) => amount)).toEqual([12, 2])
 })
 
+test('goods that a promotion asks for are found and added', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/cart/cart')
+  await expect(page.locator('.lines .line-row')).toHaveCount(4)
+  // No entry leads to these sheets at present: they are opened as an entry would.
+  const open = (operation: 'openPromotion' | 'openPromotionPrice', item: object) => page.evaluate(([operation, item]) => {
+    const find = ({ component, children }: any): any => component
+      ? component.exposed?.[operation] ?? find(component.subTree)
+      : Array.isArray(children) && children.map(find).find(Boolean)
+    return find((document.querySelector('#app') as any)._vnode)(item)
+  }, [operation, item] as const)
+  const sheet = page.locator('.promotion:visible')
+  const searches = async () => (await backend.calls('findFrontFullPricePageList')).map(({ current, search }) => [current, search.supplierId, search.productName])
+
+  await open('openPromotion', { productNormId: 20251 })
+  await expect(sheet).toContainText('*至少选择一种关联商品')
+  await sheet.locator('.product-line').first().getByText('选规格').tap()
+  await sheet.locator('.norm-rows .plus').first().tap()
+  await expect(page.getByText('加入购物车成功！')).toBeVisible()
+  await sheet.locator('.wd-popup__close').tap()
+  await expect(page.locator('.lines .line-row')).toHaveCount(5)
+  await expect(sheet).toBeHidden()
+
+  await open('openPromotionPrice', { fullPrice: 20000 })
+  await expect(sheet.locator('.product-line').first()).toBeVisible()
+  await expect(sheet).toContainText('*本店铺商品金额需满200.00元以上(不含促销商品)')
+  await sheet.locator('input').fill('没有这种商品')
+  await sheet.getByText('搜索').tap()
+  await expect(sheet.locator('.product-line')).toHaveCount(0)
+  expect(await searches()).toEqual([[1, '4', ''], [1, '4', '没有这种商品']])
+})
+
 test('selected lines go to the cart of a person who is searched by shop', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
   await page.goto('/#/pages/cart/cart')
