@@ -1,6 +1,7 @@
 import { config } from './config'
 import { firstPage } from './config/pageTable'
 import { pushTarget } from './models/pushTarget'
+import { sleep } from './models/throttle'
 import { Action } from './models/trackingCodes'
 import { launchArguments } from './platform/appInfo'
 import { toast } from './platform/dialogs'
@@ -19,6 +20,8 @@ import { getSubVersion, setEdition } from './utils/version'
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
+/** What the first screen asks for itself goes first. */
+const firstScreen = sleep(1500)
 
 export function launch({ path }: { path?: string } = {}) {
   uni.setStorageSync('imgcompress', false)
@@ -38,7 +41,7 @@ export function launch({ path }: { path?: string } = {}) {
   quietly(() => startSupplierPromptReminder(true))
   if (store.userInfo?.id)
     refreshAccount()
-  getSubVersion(store.userInfo?.mobile)
+  quietly(() => getSubVersion(store.userInfo?.mobile))
   quietly(tokenRenew)
 
   trackAppEvent(Action.Launch)
@@ -83,10 +86,11 @@ function openDeepLink(link: string) {
 }
 
 function trackAppEvent(actionType: number) {
-  submitEventData({ actionType, ...periodSince(startedAt) }, true)
+  const event = { actionType, ...periodSince(startedAt) }
+  quietly(() => submitEventData(event, true))
 }
 
 /** Starts a step that nobody waits for; its failure stops none of the others. */
 function quietly(work: () => unknown) {
-  Promise.resolve().then(work).catch(error => console.warn('后台步骤失败', error))
+  firstScreen.then(work).catch(error => console.warn('后台步骤失败', error))
 }

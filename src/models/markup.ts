@@ -21,6 +21,29 @@ export function cleanMarkup(markup: string): string {
   return output + escapeAngles(text.slice(end))
 }
 
+/** A part of a line of text and how it is set. */
+export interface TextPart {
+  text: string
+  style?: string
+}
+
+const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', nbsp: '\xA0' }
+
+/** The parts of a line whose tags only set colours, such as the found words of a name. */
+export function textParts(markup: string): TextPart[] {
+  const styles: (string | undefined)[] = []
+  const parts: TextPart[] = []
+  for (const [, end, attributes = '', text] of cleanMarkup(markup).matchAll(/<(\/?)\w+(\s[^>]*)?>|([^<]+)/g)) {
+    if (text)
+      parts.push({ text: text.replace(/&(\w+);/g, (code, name) => ENTITIES[name] ?? code), style: styles.at(-1) })
+    else if (end)
+      styles.pop()
+    else
+      styles.push(/style="([^"]*)"/.exec(attributes)?.[1] ?? /color="([^"]*)"/.exec(attributes)?.[1].replace(/^/, 'color:') ?? styles.at(-1))
+  }
+  return parts
+}
+
 export function hasMarkup(text: string): boolean {
   return /<[a-z/!]|&[a-z#]/i.test(text)
 }

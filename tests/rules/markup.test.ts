@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cleanMarkup } from '@/models/markup'
+import { cleanMarkup, textParts } from '@/models/markup'
 
 it.each([
   ['highlights stay', '<font color="red">黄</font>瓜', '<font color="red">黄</font>瓜'],
@@ -11,4 +11,14 @@ it.each([
   ['what is no tag is text', '3 < 5 > 2 <b', '3 &lt; 5 &gt; 2 &lt;b'],
 ])('%s', (_, markup, expected) => {
   expect(cleanMarkup(markup)).toBe(expected)
+})
+
+it('a highlighted name is a line of coloured parts', () => {
+  expect(textParts('黄心<span style="color:#f4511e">土豆<b>片</b></span> &lt;大&gt; <font color="red">果</font><img src=x>')).toEqual([
+    { text: '黄心', style: undefined },
+    { text: '土豆', style: 'color:#f4511e' },
+    { text: '片', style: 'color:#f4511e' },
+    { text: ' <大> ', style: undefined },
+    { text: '果', style: 'color:red' },
+  ])
 })
