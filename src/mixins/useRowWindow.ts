@@ -40,7 +40,7 @@ export function useRowWindow<T>(rows: () => T[], rowHeight: number) {
       return
     const now = Date.now()
     if (drew)
-      pace += (now - drew - pace) / 4
+      pace += (now - drew - pace) / 2
     const waits = pace > SLOW && now - leapt < FLIES
     drew = !waits && drawNext() ? now : 0
     moving = waits || drew > 0
