@@ -42,7 +42,8 @@ export function launch({ path }: { path?: string } = {}) {
   if (store.userInfo?.id)
     refreshAccount()
   quietly(() => getSubVersion(store.userInfo?.mobile))
-  quietly(tokenRenew)
+  if (store.chooseRole?.id)
+    quietly(tokenRenew)
 
   trackAppEvent(Action.Launch)
   setInterval(submitAllEvent, FLUSH_EVERY)
