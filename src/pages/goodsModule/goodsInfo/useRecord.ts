@@ -4,7 +4,7 @@ import type { RoleCode } from '@/models/role'
 import type { GoodsLink } from '@/models/shareLink'
 import type { clickCodes } from '@/models/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { isExpired, noneYet } from '@/config/httpRequest'
 import { pageStay } from '@/mixins/hotTapMinxins'
@@ -20,6 +20,8 @@ import { trackClick, trackView } from '@/utils/hotTapUtils'
 import { pic } from '@/utils/pictures'
 import { exchangeCurrentRole, setUserRoleC } from '@/utils/roles'
 
+const LATE = 3000
+
 /** Reads the link that opened the page and loads its product with its norms. */
 export function useRecord() {
   const link = shallowRef<GoodsLink>({})
@@ -28,6 +30,7 @@ export function useRecord() {
   /** "missing": there are no such goods; "refused": the backend gave another reason; "lost": it was not reached. */
   const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
   let cartCount = 0
+  let backAt = 0
 
   const norm = computed<Norm | undefined>(() => product.value?.normWeChartVo?.[normIndex.value])
 
@@ -131,9 +134,14 @@ export function useRecord() {
 
   onHide(() => cartCount = store.shopCount)
   onShow(() => {
-    if (product.value && store.shopCount !== cartCount)
+    if (!product.value)
+      return
+    backAt = Date.now()
+    if (store.shopCount !== cartCount)
       refreshCounts()
   })
+  // The last change may still be on its way when the buyer comes back.
+  watch(() => store.shopCount, () => Date.now() < backAt + LATE && refreshCounts())
 
   return { link, product, norm, normIndex, state, follow, loadRecord, specTap, track }
 }
