@@ -53,7 +53,7 @@ export class HttpRequest {
   }
 
   private hooks!: RequestHooks
-  private renewing = false
+  private renewal?: Promise<boolean>
   private loadingTimer?: ReturnType<typeof setTimeout>
   private pending = 0
 
@@ -78,12 +78,12 @@ export class HttpRequest {
 
     // A held call keeps the token of the moment it started.
     call.header = this.headersOf(call)
-    if (this.renewing)
+    if (this.renewal)
       await sleep(RENEWAL_HOLD)
     let reply = await this.send(address, call)
 
     if (isExpired(reply) && !url.includes('tokenRenew')) {
-      if (!await this.renew())
+      if (!await this.renew(call))
         throw reply
       call.header = this.headersOf(call)
       reply = await this.send(address, call)
@@ -95,18 +95,15 @@ export class HttpRequest {
     return { ...this.settings.header, ...this.hooks.headers(call) }
   }
 
-  private async renew(): Promise<boolean> {
-    this.renewing = true
-    try {
-      await this.hooks.renewSession()
+  /** Calls that expire together share one renewal; one that was sent before the last renewal finds the new token there. */
+  private async renew(call: Call): Promise<boolean> {
+    const token = tokenOf(this.headersOf(call))
+    if (!this.renewal && token && token !== tokenOf(call.header))
       return true
-    }
-    catch {
-      return false
-    }
-    finally {
-      this.renewing = false
-    }
+    this.renewal ??= this.hooks.renewSession()
+      .then(() => true, () => false)
+      .finally(() => this.renewal = undefined)
+    return this.renewal
   }
 
   private async send(url: string, { method, data, header }: Call): Promise<Reply> {
@@ -155,6 +152,10 @@ function addressOf(call: Call, baseUrl: string, standard: Record<string, string 
   return call.method === 'POST'
     ? `${address}?${Object.entries(standard).map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join('&')}`
     : address
+}
+
+function tokenOf(header: Record<string, string>): string {
+  return header['X-Access-Token'] || header.Authorization
 }
 
 export function isExpired({ statusCode, data }: Reply): boolean {

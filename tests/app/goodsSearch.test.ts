@@ -64,6 +64,8 @@ test('goods go into the cart from the result; the delivery notice comes until it
   await page.locator('.plus').first().tap()
   await button(page, '我知道了').tap()
   await expect(page.locator('.fab')).toHaveText('20')
+  // A further tap counts only after a moment.
+  await page.waitForTimeout(800)
   await page.locator('.plus').last().tap()
   await expect(page.locator('.fab')).toHaveText('21')
   await expect(button(page, '我知道了')).toBeHidden()

@@ -18,7 +18,7 @@ test('an expired session is renewed once and the call repeated, unseen by the us
   await backend.expire()
   await page.goto('/')
 
-  const sent = async () => (await backend.log()).slice(earlier).filter(({ name }) => name === 'getUserRestaurantList')
+  const sent = async () => (await backend.log()).slice(earlier).filter(({ name }) => name === 'findTagCouByRestaurantCode')
   await expect.poll(sent, { timeout: 10_000 }).toHaveLength(2)
   const [first, repeated] = await sent()
   expect(repeated.data).toEqual(first.data)

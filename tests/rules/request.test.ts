@@ -141,3 +141,26 @@ it('holds calls that start during a renewal for two seconds', async () => {
   await Promise.all([first, held])
   expect(sent.length).toBe(3)
 })
+
+it('calls that expire together renew the session once, also when one hears of it late', async () => {
+  app.tokenRenew.mockImplementation(async () => {
+    await new Promise(resolve => setTimeout(resolve, 100))
+    $storeAccess('tokenData', { token: 'new' })
+    return 'new'
+  })
+  replies = [business(401), business(401), ok(1)]
+  const both = Promise.all([api.personInfo(), api.loginOut()])
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await both).toEqual([1, 1])
+  expect(app.tokenRenew).toBeCalledTimes(1)
+
+  const { request } = uni
+  let answer = () => {}
+  Object.assign(uni, { request: ({ success }: any) => answer = () => success(business(401)) })
+  const late = api.personInfo()
+  Object.assign(uni, { request })
+  $storeAccess('tokenData', { token: 'newer' })
+  answer()
+  expect(await late).toBe(1)
+  expect(app.tokenRenew).toBeCalledTimes(1)
+})
