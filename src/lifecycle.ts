@@ -20,8 +20,8 @@ import { getSubVersion, setEdition } from './utils/version'
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
-/** What the first screen asks for itself goes first. */
-const firstScreen = sleep(1500)
+/** The next background step waits for this: the first screen's own calls go first, and no two steps share a frame. */
+let turn = sleep(1500)
 
 export function launch({ path }: { path?: string } = {}) {
   uni.setStorageSync('imgcompress', false)
@@ -93,5 +93,7 @@ function trackAppEvent(actionType: number) {
 
 /** Starts a step that nobody waits for; its failure stops none of the others. */
 function quietly(work: () => unknown) {
-  firstScreen.then(work).catch(error => console.warn('后台步骤失败', error))
+  const mine = turn
+  turn = mine.then(() => sleep(50))
+  mine.then(work).catch(error => console.warn('后台步骤失败', error))
 }
