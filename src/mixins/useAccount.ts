@@ -3,6 +3,7 @@ import { ref } from 'vue'
 import { api } from '@/config/http.api'
 import { isPersonal } from '@/models/role'
 import { store } from '@/store'
+import { loadEach } from '@/utils/failure'
 import { refreshShopData } from '@/utils/session'
 import { getUserInfo, isLogin } from '@/utils/user'
 
@@ -17,18 +18,15 @@ export function useAccount(more: (() => Promise<unknown>)[] = []) {
       : await api.coupons_send_record_num({ relationCode, roleCode })
   }
 
-  /** Each call fails for itself; the request layer has told the user. */
-  const load = (calls: (() => Promise<unknown>)[]) => Promise.allSettled(calls.map(call => call()))
-
   onShow(() => {
     if (isLogin())
-      load([getUserInfo, getCouponsNum, ...more])
+      loadEach([getUserInfo, getCouponsNum, ...more])
   })
 
   onPullDownRefresh(async () => {
     if (isLogin()) {
-      load([getUserInfo, () => refreshShopData({ orFirst: false }), ...more])
-      await load([getCouponsNum])
+      loadEach([getUserInfo, () => refreshShopData({ orFirst: false }), ...more])
+      await loadEach([getCouponsNum])
     }
     uni.stopPullDownRefresh()
   })

@@ -1,5 +1,7 @@
 import { ref } from 'vue'
 
+export type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
+
 /** Runs an action one at a time: while it is under way, further taps do nothing. */
 export function useBusy() {
   const busy = ref(false)

@@ -1,5 +1,6 @@
 import type { CartLine } from '@/models/cartLine'
 import type { StepCode } from '@/models/cartStep'
+import type { DeliveryFee } from '@/models/cartTexts'
 import type { Product } from '@/models/product'
 import { api } from '@/config/http.api'
 import { noneYet } from '@/config/httpRequest'
@@ -10,6 +11,12 @@ import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { openPage } from './navigation'
 import { isLogin } from './user'
+
+/** What delivery costs the buyer, and from which amount on nothing. */
+export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
+  const { deliverPrice = 0, deliveryFeeBigBookPrice = 0 } = await api.findDeliveryFee<Partial<DeliveryFee>>(buyer)
+  return { deliverPrice, deliveryFeeBigBookPrice }
+}
 
 /** Lines that can be ordered, ready to count with. */
 export async function findCartLines(search: Record<string, unknown>): Promise<CartLine[]> {

@@ -5,3 +5,8 @@ import { toast } from '@/platform/dialogs'
 export function tellFailure(reply: unknown) {
   toast((reply as Reply).data?.desc || '操作失败', { duration: 6000 })
 }
+
+/** Makes several calls side by side; each fails for itself, the request layer has told the user. */
+export function loadEach(calls: (() => unknown)[]) {
+  return Promise.allSettled(calls.map(async call => call()))
+}

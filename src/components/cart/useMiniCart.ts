@@ -8,7 +8,7 @@ import { sameCode } from '@/models/codes'
 import { relation } from '@/models/role'
 import { confirm, toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { findCartLines, getShopCount, sendAmount } from '@/utils/cart'
+import { findCartLines, findDeliveryFee, getShopCount, sendAmount } from '@/utils/cart'
 import { isLogin } from '@/utils/user'
 
 /** The cart's lines beside goods: read anew at each look, all of them selected. */
@@ -42,11 +42,11 @@ export function useMiniCart() {
   }
 
   async function loadFee(buyer: ReturnType<typeof relation>) {
-    const [{ deliverPrice = 0, deliveryFeeBigBookPrice = 0 }, { isRestaurantGroup }] = await Promise.all([
-      api.findDeliveryFee<Partial<DeliveryFee>>(buyer),
+    const [found, { isRestaurantGroup }] = await Promise.all([
+      findDeliveryFee(buyer),
       api.getCartAddOrderTime<{ isRestaurantGroup?: number }>(buyer),
     ])
-    fee.value = { deliverPrice, deliveryFeeBigBookPrice }
+    fee.value = found
     isMinimum.value = sameCode(isRestaurantGroup, 1)
   }
 

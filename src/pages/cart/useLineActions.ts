@@ -1,4 +1,5 @@
 import type { Lines } from './useLines'
+import type { Run } from '@/mixins/useBusy'
 import type { CartLine } from '@/models/cartLine'
 import { api } from '@/config/http.api'
 import { isSelfDefined } from '@/models/cartLine'
@@ -7,8 +8,6 @@ import { getProductParams } from '@/models/trackedProduct'
 import { confirm, toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { trackClick } from '@/utils/hotTapUtils'
-
-type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
 
 /** What a buyer does with lines besides ordering them. */
 export function useLineActions({ lines, selected, count, swipedLine, change, drop, loadOften }: Lines, refresh: () => void, run: Run) {

@@ -13,6 +13,7 @@ import { isPersonal, isShop, Role } from '@/models/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { getShopCount } from '@/utils/cart'
+import { loadEach } from '@/utils/failure'
 import { exchangeCurrentRole } from '@/utils/roles'
 import { isLogin } from '@/utils/user'
 import { onOtherBuyer } from './useBuyerValue'
@@ -101,9 +102,4 @@ export function useLoading(cart: Parts) {
 
 function hasNoShop(): boolean {
   return sameCode(store.userInfo?.roleCode, Role.Personal)
-}
-
-/** Each call fails for itself; the request layer has told the buyer. */
-export function loadEach(calls: (() => unknown)[]) {
-  return Promise.allSettled(calls.map(async call => call()))
 }

@@ -6,6 +6,7 @@ import { api } from '@/config/http.api'
 import { cartTotals } from '@/models/cartLine'
 import { deliveryGapText, orderWindowText, reductionText } from '@/models/cartTexts'
 import { sameCode } from '@/models/codes'
+import { findDeliveryFee } from '@/utils/cart'
 import { useBuyerValue } from './useBuyerValue'
 
 interface OrderWindow { startTime?: number, endTime?: number, isRestaurantGroup?: number }
@@ -16,10 +17,7 @@ export function useOffers({ lines, lists }: Lines) {
     const [rules] = await api.discount_info<{ detailList?: FullReductionTier[] }[]>(buyer)
     return rules?.detailList ?? []
   })
-  const [fee, loadFee] = useBuyerValue<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 }, async (buyer) => {
-    const { deliverPrice = 0, deliveryFeeBigBookPrice = 0 } = await api.findDeliveryFee<Partial<DeliveryFee>>(buyer)
-    return { deliverPrice, deliveryFeeBigBookPrice }
-  })
+  const [fee, loadFee] = useBuyerValue<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 }, findDeliveryFee)
   const [orderWindow, loadOrderWindow] = useBuyerValue<OrderWindow>({}, buyer => api.getCartAddOrderTime(buyer))
 
   const totals = computed(() => cartTotals(lines.value, tiers.value))

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import type { Lines } from './useLines'
+import type { Run } from '@/mixins/useBusy'
 import type { CartLine, FullReductionTier } from '@/models/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/settlement'
 import { shallowRef } from 'vue'
@@ -13,8 +14,6 @@ import { findCartLines, getShopCount } from '@/utils/cart'
 import { trackClick } from '@/utils/hotTapUtils'
 import { writeSureOrder } from '@/utils/sureOrder'
 import { useBuyerValue } from './useBuyerValue'
-
-type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
 
 export type Action = 'settle' | 'share'
 

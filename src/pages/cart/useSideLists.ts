@@ -1,9 +1,8 @@
+import type { Run } from '@/mixins/useBusy'
 import type { CartLine } from '@/models/cartLine'
 import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { useBuyerValue } from './useBuyerValue'
-
-type Run = <T>(action: () => Promise<T>) => Promise<T | undefined>
 
 /** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
 export function useSideLists(run: Run, merged: () => void) {
