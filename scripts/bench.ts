@@ -9,7 +9,7 @@ import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
 import { writeEmptyApp } from './emptyApp'
-import { measureDeciphering, measureScrolling, measureStart, openPhone, openScreen } from './measures'
+import { measureDeciphering, measureScrolling, measureStart, openPhone, openScreen, slowDown } from './measures'
 
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
@@ -37,6 +37,7 @@ async function bench() {
   await loginAs(page, SHOP_BUYER)
   const shop = await page.evaluate(() => JSON.parse(localStorage.getItem('lifeData')!).data.chooseRole.id)
   await page.request.post('/demo/bench', { data: { roleCode: 2, relationCode: shop } })
+  await slowDown(page)
   async function scroll(route: string, prepare?: () => Promise<void>) {
     if (!existsSync(`src${route}.vue`))
       return 'no such screen yet'

@@ -52,22 +52,25 @@ export async function measureDeciphering(browser: Browser): Promise<number> {
   return time
 }
 
-/** Scrolls the screen that is open, with the processor slowed fourfold; tells how many frames took over 50 ms. */
+/** Makes the page's processor one of a cheap phone. */
+export async function slowDown(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+}
+
+/** Scrolls the screen that is open; tells how many frames took over 50 ms. */
 export async function measureScrolling(page: Page): Promise<string> {
-  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(2000)
   await page.evaluate(() => {
     const slow: number[] = (window as any).slowFrames = []
     new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
   })
-  const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.mouse.move(200, 500)
   for (let turn = 0; turn < 50; turn++) {
     await page.mouse.wheel(0, 400)
     await page.waitForTimeout(80)
   }
   const slow = await page.evaluate(() => (window as any).slowFrames as number[])
-  await session.detach()
   await page.waitForTimeout(500)
   // A list that has not moved or shows nothing is smooth too.
   const [distance, text] = await page.evaluate(() => [scrollY, document.elementFromPoint(200, 500)?.textContent?.trim()] as const)

@@ -2,6 +2,7 @@ import type { Product } from '@/models/product'
 import { getCurrentInstance, onBeforeUnmount } from 'vue'
 import { sameCode } from '@/models/codes'
 import { getProductParams } from '@/models/trackedProduct'
+import { watchSight } from '@/platform/sight'
 import { pagePosition, trackExposure } from '@/utils/hotTapUtils'
 
 /** The element of a product has this and the product's id as its own id. */
@@ -12,20 +13,16 @@ const TOGETHER = 100
 
 /** Records each product of the list that was given last once, when it comes into view. */
 export function useProductExposure(fields: () => object) {
-  const host = getCurrentInstance()!.proxy
+  const host = getCurrentInstance()!.proxy!
   const exposed = new Set<string>()
   let exposureList: Product[] = []
-  let observer: UniApp.IntersectionObserver | undefined
+  let unwatch: (() => void) | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function watchElements() {
     timer = undefined
-    observer?.disconnect()
-    observer = uni.createIntersectionObserver(host, { observeAll: true }).relativeToViewport()
-    observer.observe(`[id^="${EXPOSURE_ID}"]`, ({ id, intersectionRatio }: any) => {
-      if (intersectionRatio > 0)
-        handleExposure(id.slice(EXPOSURE_ID.length))
-    })
+    unwatch?.()
+    unwatch = watchSight(host, `[id^="${EXPOSURE_ID}"]`, 0, ({ id, near }) => near && handleExposure(id.slice(EXPOSURE_ID.length)))
   }
 
   function handleExposure(id: string) {
@@ -50,7 +47,7 @@ export function useProductExposure(fields: () => object) {
 
   onBeforeUnmount(() => {
     clearTimeout(timer)
-    observer?.disconnect()
+    unwatch?.()
   })
 
   return { observeElement, resetExposure }

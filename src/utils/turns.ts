@@ -1,39 +1,64 @@
-const FRAME = 16
-/** Milliseconds from turn to turn on a device that makes nothing of what flies past. */
-const SLOW = 50
+import { nextTick } from 'vue'
+
+type Action = () => void
+
+/** Milliseconds that the actions of one frame may take together. */
+const BUDGET = 6
+/** Milliseconds of a frame with an action on a device that draws nothing of what flies past. */
+const SLOW = 30
 /** What flies past comes in quicker succession than this, and has stopped when nothing came for a while. */
 const FLIES = 60
 const STOPPED = 250
 
-const waiting = new Set<() => void>()
-let timer: ReturnType<typeof setTimeout> | undefined
+const drawing = new Set<Action>()
+const clearing = new Set<Action>()
+let running = false
 let pace = 0
-let lastTurn = 0
+let lastDraw = 0
 let succession = STOPPED
 let lastCome = 0
 
-/** Runs actions one a frame, so that no frame takes long; what is returned takes an action back that still waits. */
-export function inTurn(action: () => void): () => void {
+/** The phones' script has no frames of its own. */
+const nextFrame = (draw: Action) => typeof requestAnimationFrame === 'function' ? requestAnimationFrame(draw) : setTimeout(draw, 16)
+
+/** Draws part of a long page in one of the next frames, so that no frame takes long; what is returned takes it back. */
+export function drawInTurn(draw: Action): Action {
   const now = Date.now()
   succession += (Math.min(now - lastCome, STOPPED) - succession) / 4
   lastCome = now
-  waiting.add(action)
-  timer ??= setTimeout(nextTurn, FRAME)
-  return () => waiting.delete(action)
+  return wait(drawing, draw)
 }
 
-export const isSlowDevice = () => pace > SLOW
+/** Clears away what is far from the screen, as soon as nothing is to be drawn; what is returned takes it back. */
+export const clearInTurn = (clear: Action) => wait(clearing, clear)
 
-function nextTurn() {
-  const now = Date.now()
-  if (lastTurn)
-    pace += (now - lastTurn - pace) / 2
-  const waits = isSlowDevice() && succession < FLIES && now - lastCome < STOPPED
-  // Lines wait in the order in which they came near the screen: those in the middle are on it.
-  const action = waits ? undefined : [...waiting][waiting.size >> 1]
-  lastTurn = action ? now : 0
-  if (action)
-    waiting.delete(action)
-  timer = action || waiting.size ? setTimeout(nextTurn, FRAME) : undefined
-  action?.()
+function wait(actions: Set<Action>, action: Action): Action {
+  actions.add(action)
+  if (!running)
+    nextFrame(takeTurn)
+  running = true
+  return () => actions.delete(action)
+}
+
+const next = () => [drawing, clearing].find(({ size }) => size)
+
+async function takeTurn() {
+  const start = Date.now()
+  if (lastDraw)
+    pace += (start - lastDraw - pace) / 2
+  lastDraw = 0
+  if (pace > SLOW && succession < FLIES && start - lastCome < STOPPED)
+    return setTimeout(takeTurn, FLIES)
+  if (drawing.size)
+    lastDraw = start
+  for (let actions = next(); actions && Date.now() - start < BUDGET; actions = next()) {
+    // Rows wait in the order in which they came near the screen: those in the middle are on it.
+    const action = [...actions][actions.size >> 1]
+    actions.delete(action)
+    action()
+    await nextTick()
+  }
+  running = lastDraw > 0 || next() !== undefined
+  if (running)
+    nextFrame(takeTurn)
 }
