@@ -36,6 +36,7 @@ test('an activity is read to its end', async ({ page, backend }) => {
   await backend.trouble({ name: 'getActivityProductListByType', body: { code: 0, data: { list, total: 11 } } })
   await backend.trouble({ name: 'getActivityProductListByType', body: { code: 500, desc: '系统繁忙' } })
   await page.goto(CATEGORY)
+  await expect(activityGoods(page)).toHaveCount(10)
   await activityGoods(page).last().scrollIntoViewIfNeeded()
   await page.getByText('加载失败').tap()
   await expect(page.getByText('到底了，切换左侧分类查看下个分类')).toBeVisible()
@@ -92,17 +93,17 @@ test('floating buttons leave the last row free, and the panel of all categories 
   await loginAs(page, SHOP)
   await page.goto(CATEGORY)
   await entry(page, '瓜茄类').tap()
-  await expect(async () => {
-    await page.evaluate(() => scrollTo(0, 1e6))
-    await page.waitForTimeout(300)
-    expect(await page.evaluate(() => scrollY + innerHeight + 1 >= document.documentElement.scrollHeight)).toBe(true)
-  }).toPass()
-  await expect(page.locator('.wd-backtop')).toBeVisible()
   const isFree = (control: Locator) => control.evaluate((element) => {
     const { x, y, width, height } = element.getBoundingClientRect()
     return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
   })
-  expect(await isFree(goods(page).last().getByText('选规格'))).toBe(true)
+  await expect(async () => {
+    await page.evaluate(() => scrollTo(0, 1e6))
+    await page.waitForTimeout(300)
+    expect(await page.evaluate(() => scrollY + innerHeight + 1 >= document.documentElement.scrollHeight)).toBe(true)
+    expect(await isFree(goods(page).last().getByText('选规格'))).toBe(true)
+  }).toPass()
+  await expect(page.locator('.wd-backtop')).toBeVisible()
 
   expect(await isFree(tab(page, '首页'))).toBe(true)
   await page.locator('.type-strip .all').tap()
