@@ -10,20 +10,23 @@ interface Sighting {
   height: number
 }
 
+/** The second one tells of elements that first only touched the edge, none of them in sight. */
+const thresholds = [0, 0.01]
+
 /**
  * Tells when elements of a component come within a margin above and below the screen, and when they leave it. What is
  * returned ends it. The runtime's own observer copies all that it knows of each element, too much for long lists.
  */
 export function watchSight(host: ComponentPublicInstance, selector: string, margin: number, seen: (sighting: Sighting) => void): () => void {
   if (onPhone) {
-    const observer = uni.createIntersectionObserver(host, { observeAll: true }).relativeToViewport({ top: margin, bottom: margin })
+    const observer = uni.createIntersectionObserver(host, { observeAll: true, thresholds }).relativeToViewport({ top: margin, bottom: margin })
     observer.observe(selector, ({ id, dataset, intersectionRatio, boundingClientRect: { top, bottom } }: any) =>
       seen({ id, at: Number(dataset.at), near: intersectionRatio > 0, height: bottom - top }))
     return () => observer.disconnect()
   }
-  const observer = new IntersectionObserver(entries => entries.forEach(({ target, isIntersecting, boundingClientRect }) =>
-    seen({ id: target.id, at: Number(target.getAttribute('data-at')), near: isIntersecting, height: boundingClientRect.height }),
-  ), { rootMargin: `${margin}px 0px` })
+  const observer = new IntersectionObserver(entries => entries.forEach(({ target, intersectionRatio, boundingClientRect }) =>
+    seen({ id: target.id, at: Number(target.getAttribute('data-at')), near: intersectionRatio > 0, height: boundingClientRect.height }),
+  ), { rootMargin: `${margin}px 0px`, threshold: thresholds })
   const root: HTMLElement = host.$el
   const found = root.matches(selector) ? [root] : root.querySelectorAll(selector)
   found.forEach(element => observer.observe(element))
