@@ -37,6 +37,7 @@ test.describe('on Android', () => {
     await input(page).fill('1380000000')
     await expect(button(page, '获取验证码')).toHaveClass(/is-disabled/)
     await input(page).fill('13800000002')
+    await expect(button(page, '获取验证码')).not.toHaveClass(/is-disabled/)
     await button(page, '获取验证码').tap()
     await expect(page.getByText('请先阅读并同意用户协议，隐私政策等协议')).toBeVisible()
     await page.getByText('已阅读并同意').tap()
