@@ -1,6 +1,6 @@
 import type { CallName } from '../src/config/callTable'
-import type { Buyer, User } from './world/account'
-import type { World } from './world/index'
+import type { Buyer, User } from './areas/account/world'
+import type { World } from './world'
 
 /** One call as the backend sees it. */
 export interface Ask {

@@ -1,5 +1,5 @@
 import type { ServerResponse } from 'node:http'
-import type { World } from './world/index'
+import type { World } from './world'
 import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join, normalize } from 'node:path'
 import { banner } from './banner'

@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import { once } from 'node:events'
+import { SMS_CODE, testUsers } from './areas/account/people'
 import { demoServer } from './server'
-import { SMS_CODE, testUsers } from './world/people'
 
 /** Starts a demo backend, with a fresh world, on a free port. */
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {

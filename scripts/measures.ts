@@ -42,7 +42,7 @@ export async function measureDeciphering(browser: Browser): Promise<number> {
   const page = await openPhone(browser)
   await page.addScriptTag({ content: code.text })
   const time = await page.evaluate(({ key, prices }) => {
-    const { price, setPriceKey } = (window as any).money as typeof import('../src/models/money')
+    const { price, setPriceKey } = (window as any).money as typeof import('../src/models/common/money')
     setPriceKey(key)
     const start = performance.now()
     prices.forEach(price)

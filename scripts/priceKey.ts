@@ -1,7 +1,7 @@
 /** `npx tsx scripts/priceKey.ts SESSION_KEY` prints the two settings that give a build the key that the backend enciphers prices with. */
-import type { PriceChain } from '../src/models/priceCipher'
+import type { PriceChain } from '../src/models/common/priceCipher'
 import { createCipheriv, randomBytes, randomInt } from 'node:crypto'
-import { permutation, shift } from '../src/models/priceCipher'
+import { permutation, shift } from '../src/models/common/priceCipher'
 
 /** With fillers up to here the key text comes out at 320 characters, whatever the session key's length. */
 const FILLED_LENGTH = 160

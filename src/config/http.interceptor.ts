@@ -1,6 +1,6 @@
 import type { Call, Reply } from './httpRequest'
-import { isPersonal } from '@/models/role'
-import { throttle } from '@/models/throttle'
+import { isPersonal } from '@/models/account/role'
+import { throttle } from '@/models/common/throttle'
 import { notice, toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'

@@ -1,5 +1,5 @@
-import { isSet } from '@/models/codes'
-import { sleep } from '@/models/throttle'
+import { isSet } from '@/models/common/codes'
+import { sleep } from '@/models/common/throttle'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 

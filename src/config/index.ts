@@ -1,4 +1,4 @@
-import type { PriceChain } from '@/models/priceCipher'
+import type { PriceChain } from '@/models/common/priceCipher'
 
 const env = import.meta.env
 

@@ -1,5 +1,5 @@
 import type { App } from 'vue'
-import { decode } from '@/models/route'
+import { decode } from '@/models/common/route'
 import { onPhone } from '@/platform/runtime'
 
 /** The runtime decodes the parameters of a page in the browser, but not on phones. */

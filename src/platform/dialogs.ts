@@ -1,4 +1,4 @@
-import { sleep } from '@/models/throttle'
+import { sleep } from '@/models/common/throttle'
 
 const GREEN = '#07a35a'
 const GREY = '#646a73'

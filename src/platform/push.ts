@@ -1,4 +1,4 @@
-import type { PushAttach } from '@/models/pushTarget'
+import type { PushAttach } from '@/models/common/pushTarget'
 import { confirm } from './dialogs'
 import { onPhone, systemName } from './runtime'
 

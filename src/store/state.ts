@@ -1,5 +1,5 @@
-import type { ChosenRole } from '@/models/role'
-import type { TokenData, UserInfo } from '@/models/session'
+import type { ChosenRole } from '@/models/account/role'
+import type { TokenData, UserInfo } from '@/models/account/session'
 
 type Cache = Record<string, any>
 

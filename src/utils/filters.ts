@@ -1,7 +1,7 @@
-export { getStaticUrl, pic, showImg, thumbnail } from './pictures'
+export { getStaticUrl, pic, showImg, thumbnail } from './files/pictures'
 /** What templates show values through. */
-export { integral, orderState, payType } from '@/models/codeTexts'
-export { chatTime, dealHoursTime, getTime, getWeek, parseTime } from '@/models/dates'
-export { allPrice, calcPrice, decryptData, parsePrice, price, priceValue } from '@/models/money'
-export { cutStr, delPhone, enPhone, hideRole, numberToChines, rackShowCode, thousandBitSeparator } from '@/models/texts'
-export { getFloorPriceUnit } from '@/models/units'
+export { integral, orderState, payType } from '@/models/common/codeTexts'
+export { chatTime, dealHoursTime, getTime, getWeek, parseTime } from '@/models/common/dates'
+export { allPrice, calcPrice, decryptData, parsePrice, price, priceValue } from '@/models/common/money'
+export { cutStr, delPhone, enPhone, hideRole, numberToChines, rackShowCode, thousandBitSeparator } from '@/models/common/texts'
+export { getFloorPriceUnit } from '@/models/goods/units'

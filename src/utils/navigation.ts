@@ -1,6 +1,6 @@
-import type { RouteParams } from '@/models/route'
+import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
-import { buildRoute, isWebAddress, routePath } from '@/models/route'
+import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
 export function openPage(route: string, params?: RouteParams) {

@@ -1,12 +1,12 @@
-import type { RouteParams } from '@/models/route'
+import type { RouteParams } from '@/models/common/route'
 import { config } from '@/config'
-import { sameCode } from '@/models/codes'
-import { getAllUrlParams, routePath } from '@/models/route'
+import { sameCode } from '@/models/common/codes'
+import { getAllUrlParams, routePath } from '@/models/common/route'
 import { choose, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
-import { getCurrentBdTel } from './adviser'
+import { getCurrentBdTel } from './account/adviser'
+import { call_phone } from './device/phone'
 import { isTabPage, openPage } from './navigation'
-import { call_phone } from './phone'
 
 /** Opens a page. Tab pages take no parameters: they find them in the store when they show. */
 export function jumpTo(route: string, params: RouteParams = {}) {

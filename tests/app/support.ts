@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test'
 import type { Trouble } from '../../demo/server'
 import type { CallName } from '../../src/config/callTable'
-import type { ShopRecord } from '../../src/models/role'
-import type { TokenData, UserInfo } from '../../src/models/session'
+import type { ShopRecord } from '../../src/models/account/role'
+import type { TokenData, UserInfo } from '../../src/models/account/session'
 import type { StoreState } from '../../src/store/state'
 import { test as base } from '@playwright/test'
+import { SMS_CODE } from '../../demo/areas/account/people'
 import { startDemo } from '../../demo/index'
-import { SMS_CODE } from '../../demo/world/people'
 import { callTables } from '../../src/config/callTable'
-import { personalRole, shopRole } from '../../src/models/role'
+import { personalRole, shopRole } from '../../src/models/account/role'
 
 export { expect } from '@playwright/test'
 

@@ -1,15 +1,15 @@
-import type { CartLine } from '@/models/cartLine'
-import type { DeliveryFee } from '@/models/cartTexts'
+import type { CartLine } from '@/models/cart/cartLine'
+import type { DeliveryFee } from '@/models/cart/cartTexts'
 import { computed, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cartLine'
-import { deliveryGapText } from '@/models/cartTexts'
-import { sameCode } from '@/models/codes'
-import { relation } from '@/models/role'
+import { relation } from '@/models/account/role'
+import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cart/cartLine'
+import { deliveryGapText } from '@/models/cart/cartTexts'
+import { sameCode } from '@/models/common/codes'
 import { confirm, toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { findCartLines, findDeliveryFee, getShopCount, sendAmount } from '@/utils/cart'
-import { isLogin } from '@/utils/user'
+import { isLogin } from '@/utils/account/user'
+import { findCartLines, findDeliveryFee, getShopCount, sendAmount } from '@/utils/cart/cart'
 
 /** The cart's lines beside goods: read anew at each look, all of them selected. */
 export function useMiniCart() {

@@ -1,10 +1,10 @@
-import type { Product } from '@/models/product'
+import type { Product } from '@/models/goods/product'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
-import { Role } from '@/models/role'
-import { firstSort } from '@/models/sort'
+import { Role } from '@/models/account/role'
+import { firstSort } from '@/models/goods/sort'
 import { store } from '@/store'
-import { getSaleCity } from '@/utils/user'
+import { getSaleCity } from '@/utils/account/user'
 
 /** Goods by category or name, sorted; `search` tells what is looked for, `others` what has to be there before they show. One answer brings the whole result. */
 export function useGoods(search: () => Record<string, unknown>, others?: () => Promise<unknown> | undefined) {

@@ -1,8 +1,8 @@
-import type { Norm, Product } from '@/models/product'
+import type { Norm, Product } from '@/models/goods/product'
 import { ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { noneYet } from '@/config/httpRequest'
-import { Role } from '@/models/role'
+import { Role } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 

@@ -1,5 +1,5 @@
 import { config } from '@/config'
-import { sleep } from '@/models/throttle'
+import { sleep } from '@/models/common/throttle'
 import { $storeAccess, store } from '@/store'
 
 let player: UniNamespace.InnerAudioContext | undefined

@@ -1,4 +1,4 @@
-import { twoLines } from '@/models/texts'
+import { twoLines } from '@/models/common/texts'
 
 export interface PosterContent {
   /** Addresses of the product's picture and of the code that opens it. */

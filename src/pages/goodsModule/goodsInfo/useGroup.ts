@@ -1,13 +1,13 @@
 import type { GoodsRecord } from './useRecord'
-import type { GroupOffer } from '@/models/groupPurchase'
+import type { GroupOffer } from '@/models/goods/groupPurchase'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals } from '@/models/cartLine'
-import { groupPrice } from '@/models/groupPurchase'
-import { priceValue } from '@/models/money'
-import { isSoldOut } from '@/models/product'
+import { cartTotals } from '@/models/cart/cartLine'
+import { priceValue } from '@/models/common/money'
+import { groupPrice } from '@/models/goods/groupPurchase'
+import { isSoldOut } from '@/models/goods/product'
 import { toast } from '@/platform/dialogs'
-import { writeSureOrder } from '@/utils/sureOrder'
+import { writeSureOrder } from '@/utils/cart/sureOrder'
 
 /** The group purchase that the link names. */
 export function useGroup({ link, product }: GoodsRecord) {

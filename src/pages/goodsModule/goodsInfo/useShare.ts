@@ -1,11 +1,11 @@
 import type { GoodsRecord } from './useRecord'
 import { computed, ref } from 'vue'
-import { sharePath } from '@/models/shareLink'
-import { removeHtmlTags } from '@/models/texts'
+import { removeHtmlTags } from '@/models/common/texts'
+import { sharePath } from '@/models/goods/shareLink'
 import { shareToWechat } from '@/platform/sharing'
 import { $storeAccess, store } from '@/store'
+import { isLogin } from '@/utils/account/user'
 import { price } from '@/utils/filters'
-import { isLogin } from '@/utils/user'
 import { contactTap } from '@/utils/util'
 
 /** Ways from the product to other people. */

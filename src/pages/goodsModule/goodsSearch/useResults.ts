@@ -1,11 +1,11 @@
 import type { Ref } from 'vue'
-import type { ChosenValues, FilterGroup, GoodsType } from '@/models/goodsSearch'
-import type { SortChoice } from '@/models/sort'
+import type { ChosenValues, FilterGroup, GoodsType } from '@/models/goods/goodsSearch'
+import type { SortChoice } from '@/models/goods/sort'
 import { ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
 import { api } from '@/config/http.api'
-import { chosenOf } from '@/models/goodsSearch'
-import { relation } from '@/models/role'
+import { relation } from '@/models/account/role'
+import { chosenOf } from '@/models/goods/goodsSearch'
 import { store } from '@/store'
 
 /** The goods that a text finds, with what narrows and sorts them. */

@@ -1,0 +1,128 @@
+import type { ShopRecord } from '../../../src/models/account/role'
+import type { UserInfo } from '../../../src/models/account/session'
+import { randomUUID } from 'node:crypto'
+import { Refusal } from '../../answer'
+import { seedAddresses, seedUsers } from './people'
+
+export interface Shop extends ShopRecord {
+  id: number
+  keyPassword?: string
+  /** The picture with which the shop reaches its adviser. */
+  enterpriseQrcode?: string
+}
+
+/** A government-enterprise unit as the user's list gives it. */
+export interface Team {
+  id: number
+  name: string
+  contactName: string
+  contactTel: string
+  receiveAdress: string
+  regionCode: string
+  regionName: string
+  areaCode: string
+  areaName: string
+  lat: number
+  lng: number
+  bdTel: string
+  bdName: string
+}
+
+export interface Supplier {
+  id: number
+  name: string
+  address: string
+  linkPhone: string
+  /** 1 open. */
+  state: number
+  examineState: number
+  /** 2: this user may not use it. */
+  isEnable: number
+  /** "2" also takes supplementary purchases. */
+  supplierType: string
+  areaCode: string
+  areaName: string
+}
+
+export interface User {
+  info: UserInfo & { userCode: string, mobile: string }
+  /** In every audit state; 8 is approved. */
+  shops: Shop[]
+  teams: Team[]
+  supplier?: Supplier
+  /** The invitation code that the user has bound. */
+  invitation?: string
+  /** The pick-up storage that the user administers. */
+  storageCode?: string
+  /** The warehouse of consignment staff. */
+  warehouseCode?: string
+}
+
+export interface Address {
+  id: number
+  receiveName: string
+  receiveTel: string
+  regionCode: string
+  regionName: string
+  receiveAdress: string
+  lat: number
+  lng: number
+  warehouseCode?: string
+  warehouseName?: string
+}
+
+export interface Session {
+  token: string
+  userCode: string
+  /** The shop that the session was switched to; empty before. */
+  restaurantCode: string
+  /** Milliseconds of the server's clock. */
+  expires: number
+}
+
+/** As whom a user buys; carts, addresses and orders are kept by it. */
+export interface Buyer {
+  roleCode: number
+  /** Shop code or enterprise id as text; the user's code for the personal role. */
+  relationCode: string
+}
+
+const SESSION_LASTS = 2 * 3600_000
+
+export function accountWorld() {
+  const users = seedUsers()
+  return {
+    users,
+    sessions: new Map<string, Session>(),
+    /** Answers of the picture captchas, by key. */
+    captchas: new Map<string, string>(),
+    invitations: ['TARSEL01', 'TARSEL02'],
+    /** By the relation code of the buyer. */
+    addresses: seedAddresses(users),
+    /** Pick-up orders that wait for their buyer: order and storage code. */
+    pickUps: new Set(['ZT20260001,ZTD001']),
+  }
+}
+
+export function startSession(sessions: Map<string, Session>, { info }: User, restaurantCode = ''): Session {
+  const session = { token: randomUUID(), userCode: info.userCode, restaurantCode, expires: Date.now() + SESSION_LASTS }
+  sessions.set(session.token, session)
+  return session
+}
+
+export function approvedShop(user: User, code: unknown): Shop | undefined {
+  return user.shops.find(shop => shop.restaurantCode === code && shop.auditState === 8)
+}
+
+/** Reads from a call as whom the user buys; a shop or unit of others is refused. */
+export function buyerOf(data: any, user?: User, session?: Session): Buyer {
+  const said = { ...data?.search, ...data }
+  const relation = String(said.relationCode || said.restaurantCode || session?.restaurantCode || '')
+  const roleCode = Number(said.roleCode || (relation ? 2 : 3))
+  if (roleCode === 3)
+    return { roleCode, relationCode: user?.info.userCode ?? '' }
+  const known = user && (approvedShop(user, relation) || user.teams.some(({ id }) => String(id) === relation))
+  if (relation && !known)
+    throw new Refusal('您没有该店铺或单位的权限')
+  return { roleCode, relationCode: relation }
+}

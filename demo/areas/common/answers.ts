@@ -1,0 +1,21 @@
+import type { Answers } from '../../answer'
+import { regionsUnder } from '../account/regions'
+
+const CLAUSES = [
+  { itemCode: 'delivery', itemName: '配送服务说明' },
+  { itemCode: 'refund', itemName: '退换货服务说明' },
+]
+
+/** Dictionaries of the backend, by their codes. */
+const dictionaries: Record<string, object[]> = {
+  SERVICE_CLAUSE_KELVAR: CLAUSES,
+  SERVICE_CLAUSE_VOSTRA: CLAUSES.slice(0, 1),
+}
+
+export const common: Answers = {
+  loadByParentCode: ({ data }) => regionsUnder(String(data.parentCode)),
+  loadDictItemsByDictCode: ({ data }) => dictionaries[data.dictCode] ?? [],
+  AddPushUser: () => true,
+  editPushUser: () => true,
+  submitFeedback: () => ({}),
+}

@@ -1,0 +1,63 @@
+import type { Ask } from '../../answer'
+import type { Buyer } from '../account/world'
+import type { Line } from '../cart/world'
+import type { Goods } from './world'
+import { shelfOf } from '../cart/world'
+
+const PLENTY = 99999
+
+export function paged<T>(all: T[], { current = 1, size = 10 }: { current?: number, size?: number }) {
+  return { records: all.slice((current - 1) * size, current * size), total: all.length, pages: Math.ceil(all.length / size), current }
+}
+
+/** Goods as a list names them. */
+export function listed({ world, buyer }: Ask) {
+  const { bought, looked, lines } = shelfOf(world, buyer)
+  return ({ normWeChartVo, ...product }: Goods) => ({
+    ...product,
+    isBuyed: normWeChartVo.some(({ id }) => bought.has(id)) ? 1 : 0,
+    isLooked: looked.has(product.id) ? 1 : 0,
+    shoppingCartCount: lines.reduce((sum, { goods, amount }) => goods.id === product.id ? sum + amount : sum, 0),
+  })
+}
+
+export function listedWithNorms(ask: Ask) {
+  const list = listed(ask)
+  return (goods: Goods) => ({ ...list(goods), normWeChartVo: normsOf(ask, goods) })
+}
+
+/** A buyer without a shop or unit is offered no norm. */
+export function normsOf({ world, buyer }: Ask, { normWeChartVo, stockSale, stockCount }: Goods) {
+  if (buyer.roleCode !== 3 && !buyer.relationCode)
+    return []
+  const { lines } = shelfOf(world, buyer)
+  return normWeChartVo.map((pack) => {
+    const line = lines.find(line => line.pack === pack && !line.waiting)
+    return {
+      ...pack,
+      stockCount: stockSale ? Math.floor(stockCount / pack.amount) : PLENTY,
+      normShoppingCartCount: line?.amount ?? 0,
+      shoppingCartId: line?.id,
+    }
+  })
+}
+
+/** Above the limit of its activity a line costs the former price. */
+export function lineRecord({ goods, pack, marks, ...line }: Line, { roleCode, relationCode }: Buyer) {
+  const { normWeChartVo, picUrl, ...product } = goods
+  const { id: productNormId, amount: normAmount, ...norm } = pack
+  return {
+    ...product,
+    ...norm,
+    ...marks,
+    ...line,
+    productNormId,
+    productPic: picUrl,
+    normAmount,
+    weightNumber: normAmount,
+    productFirstType: Number.parseInt(goods.parentIds),
+    ...line.amount > (pack.limitAmount ?? Infinity) && { truePrice: pack.formerTruePrice, unitPrice: pack.originalUnitPrice },
+    roleCode,
+    relationCode: roleCode === 3 ? '' : relationCode,
+  }
+}

@@ -1,0 +1,46 @@
+import type { Answers, Ask } from './answer'
+import { Buffer } from 'node:buffer'
+import { createCipheriv } from 'node:crypto'
+import { SESSION_PRICE_KEY } from './priceKey'
+
+const PRICES = new Set([
+  'minPrice',
+  'maxPrice',
+  'floorPrcie',
+  'unitPrice',
+  'truePrice',
+  'formerTruePrice',
+  'dropTruePrice',
+  'originalPrice',
+  'originalUnitPrice',
+  'activityUnitPrice',
+  'activitySalePrice',
+  'costPrice',
+  'warehouseLogisticsFee',
+  'storageLogisticsFee',
+  'sellPieceFee',
+  'platformServiceFee',
+])
+
+/** Makes answers send one price in three enciphered, and none to whom they are hidden from. */
+export function withPrices(answers: Answers): Answers {
+  return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, (ask: Ask) => {
+    const hidden = hidesPrices(ask)
+    const outgoing = (field: string, value: unknown) => {
+      if (!PRICES.has(field) || typeof value !== 'number')
+        return value
+      return hidden ? undefined : value % 3 ? value : encipher(value)
+    }
+    return JSON.parse(JSON.stringify(answer(ask), outgoing))
+  }]))
+}
+
+/** The app asks to hide prices from every personal buyer; one who is logged in sees them. */
+function hidesPrices({ masked, user, buyer }: Ask): boolean {
+  return masked && !(user && buyer.roleCode === 3)
+}
+
+function encipher(fen: number): string {
+  const cipher = createCipheriv('aes-128-ecb', SESSION_PRICE_KEY, null)
+  return Buffer.concat([cipher.update(String(fen)), cipher.final()]).toString('base64')
+}

@@ -1,0 +1,35 @@
+import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { api } from '@/config/http.api'
+import { isPersonal } from '@/models/account/role'
+import { store } from '@/store'
+import { refreshShopData } from '@/utils/account/session'
+import { getUserInfo, isLogin } from '@/utils/account/user'
+import { loadEach } from '@/utils/failure'
+
+/** What the personal centres read anew whenever they show; `more` are the calls that only one of them makes. */
+export function useAccount(more: (() => Promise<unknown>)[] = []) {
+  const couponsNum = ref(0)
+
+  async function getCouponsNum() {
+    const { id: relationCode, code: roleCode } = store.chooseRole!
+    couponsNum.value = isPersonal(store.chooseRole)
+      ? (await api.myCouponCount({ relationCode, roleCode })).waitCount
+      : await api.coupons_send_record_num({ relationCode, roleCode })
+  }
+
+  onShow(() => {
+    if (isLogin())
+      loadEach([getUserInfo, getCouponsNum, ...more])
+  })
+
+  onPullDownRefresh(async () => {
+    if (isLogin()) {
+      loadEach([getUserInfo, () => refreshShopData({ orFirst: false }), ...more])
+      await loadEach([getCouponsNum])
+    }
+    uni.stopPullDownRefresh()
+  })
+
+  return { couponsNum }
+}

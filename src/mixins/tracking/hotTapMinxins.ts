@@ -1,0 +1,64 @@
+import type { App } from 'vue'
+import { Action } from '@/models/tracking/trackingCodes'
+import { pageFields, pagePosition, periodSince, submitEventData, trackStay, trackView } from '@/utils/tracking/hotTapUtils'
+
+const STAY_EVERY = 5000
+const SETTLED_AFTER = 5000
+
+/** When each page that is shown was entered. */
+const entered = new WeakMap<object, number>()
+let lastScroll = 0
+let lastStay = 0
+let settling: ReturnType<typeof setTimeout> | undefined
+
+/** Records the views and stays of every page; pages need no code for it. */
+export function installPageTracking(app: App) {
+  app.mixin({
+    onShow() {
+      if (this.$mpType === 'page')
+        entered.set(this, Date.now())
+    },
+    onHide() {
+      leave(this)
+    },
+    onUnload() {
+      leave(this)
+    },
+    onPageScroll: pageScrollHandle,
+  })
+}
+
+/** For the scroll event of lists that scroll inside a page. */
+export function pageScrollHandle() {
+  lastScroll = Date.now()
+  settling ??= setTimeout(settle, SETTLED_AFTER)
+  if (lastScroll - lastStay > STAY_EVERY) {
+    lastStay = lastScroll
+    trackStay(pagePosition(), pageStay())
+  }
+}
+
+/** The time spent on the page on top so far, for a record. */
+export function pageStay() {
+  return periodSince(entered.get(getCurrentPages().at(-1)!) ?? Date.now())
+}
+
+/** One timer serves a whole scroll: it waits on while the list still moves. */
+function settle() {
+  const rest = lastScroll + SETTLED_AFTER - Date.now()
+  settling = rest > 0 ? setTimeout(settle, rest) : undefined
+  if (!settling)
+    trackView(pagePosition(), pageStay())
+}
+
+/** A page that was hidden before it is closed has been recorded. */
+function leave(page: object) {
+  const since = entered.get(page)
+  if (!since)
+    return
+  entered.delete(page)
+  clearTimeout(settling)
+  settling = undefined
+  lastStay = 0
+  submitEventData({ ...pageFields(page), ...periodSince(since), actionType: Action.View })
+}

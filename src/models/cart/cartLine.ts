@@ -1,0 +1,148 @@
+import type { Fen } from '../common/money'
+import type { DeliveryType, Property } from '../goods/product'
+import { isSet, sameCode } from '../common/codes'
+import { lineTotal, priceValue } from '../common/money'
+
+/** Goods of the two kinds are never mixed in one order. */
+export const GoodsKind = { NightSnack: 1, Ordinary: 2 } as const
+
+export const MAX_AMOUNT = 10000
+export const MAX_TEXT = `最多只能购买${MAX_AMOUNT}件`
+
+/** One norm in a buyer's cart. */
+export interface CartLine {
+  id: number
+  productId: number
+  productNormId: number
+  productName: string
+  productPic?: string
+  picUrl?: string
+  skuValue?: string
+  amount: number
+  /** Price units in one norm; amount × normAmount is what the stock must cover. */
+  normAmount?: number
+  noteAmount?: number
+  ratio?: number
+  stockSale?: number
+  stockCount?: number
+  truePrice: Fen
+  unitPrice?: Fen
+  originalPrice?: Fen
+  originalUnitPrice?: Fen
+  promotePrice?: Fen
+  /** 1: member-equity goods, which cost nothing. */
+  equityType?: number
+  priceUnitName?: string
+  packgeUnitName?: string
+  notePackgeUnitName?: string
+  bookProductSource?: number
+  deliveryType?: DeliveryType
+  isNextDayProduct?: number
+  govEnterId?: number | string
+  productFirstType?: number
+  supplierId?: number
+  isCanUseCoupon?: number
+  isMoreAndLess?: number
+  isFullGift?: number
+  /** Who put the line into the cart. */
+  userCode?: string
+  proList?: Property[]
+  instanceId?: string
+  roleCode?: number
+  relationCode?: string | number
+  weightNumber?: number
+  /** On self-defined lines of enterprises only. */
+  productGrade?: string
+  productNorm?: string
+  /** 0: the buyer has still to confirm the price of a self-defined line. */
+  isMakeSure?: number
+  /** Chosen for settlement. */
+  select?: boolean
+  [field: string]: any
+}
+
+const PRICES = ['truePrice', 'unitPrice', 'originalPrice', 'originalUnitPrice', 'promotePrice'] as const
+
+/** A line as the app counts with it: prices deciphered to whole fen, the goods kind filled in. */
+export function readCartLine(line: CartLine): CartLine {
+  const free = sameCode(line.equityType, 1)
+  const prices = PRICES.filter(name => line[name] !== undefined).map(name => [name, free ? 0 : priceValue(line[name])])
+  return { ...line, ...Object.fromEntries(prices), bookProductSource: Number(line.bookProductSource) || GoodsKind.Ordinary }
+}
+
+export function isShort({ stockSale, stockCount = 0, normAmount = 1 }: CartLine, amount: number): boolean {
+  return sameCode(stockSale, 1) && Math.floor(amount * normAmount) > stockCount
+}
+
+/** The largest amount that the stock covers, at least 1. */
+export function stockedAmount({ stockCount = 0, normAmount = 1 }: CartLine): number {
+  return Math.max(1, Math.floor(stockCount / normAmount))
+}
+
+export const shortageText = ({ stockCount }: CartLine) => `当前可购买数量:${stockCount}`
+
+/** What becomes of an amount that the buyer typed for a line, and what they are told about it. */
+export function typedAmount(line: CartLine, text: string): { amount: number, message?: string } {
+  const amount = Math.round(Number(text)) || 0
+  if (amount < 1)
+    return { amount: 1, message: '最少购买1件' }
+  if (isShort(line, amount))
+    return { amount: Math.min(stockedAmount(line), MAX_AMOUNT), message: shortageText(line) }
+  return amount > MAX_AMOUNT ? { amount: MAX_AMOUNT, message: MAX_TEXT } : { amount }
+}
+
+export function isNightSnack({ bookProductSource }: CartLine): boolean {
+  return sameCode(bookProductSource, GoodsKind.NightSnack)
+}
+
+export function isSelfDefined({ productGrade }: CartLine): boolean {
+  return isSet(productGrade)
+}
+
+/** Self-defined lines have ids of their own, which may be those of other lines. */
+export function lineKey({ id, productGrade }: Pick<CartLine, 'id' | 'productGrade'>): string {
+  return `${productGrade ?? ''} ${id}`
+}
+
+/** One rule of the full reduction: from `fullNumber` on, `subtractNumber` is taken off; both fen. */
+export interface FullReductionTier {
+  id: number
+  fullNumber: number
+  subtractNumber: number
+}
+
+export interface CartTotals {
+  /** Pieces selected. */
+  count: number
+  /** Goods total. */
+  total: number
+  reduction: number
+  /** What is to pay. */
+  real: number
+  /** The last tier reached. */
+  reached?: FullReductionTier
+  /** The tier that an order names: the first one with this reduction. */
+  reduced?: FullReductionTier
+  /** The next tier, and how much is missing for it. */
+  next?: FullReductionTier
+  gap: number
+}
+
+/** The one calculation behind every amount of a cart; tiers come with rising thresholds. */
+export function cartTotals(lines: CartLine[], tiers: FullReductionTier[] = []): CartTotals {
+  const selected = lines.filter(({ select }) => select)
+  const total = selected.reduce((sum, { truePrice, amount }) => sum + lineTotal(truePrice, amount), 0)
+  const at = tiers.reduce((last, { fullNumber }, i) => total > 0 && total >= fullNumber ? i : last, -1)
+  const reduction = tiers[at]?.subtractNumber ?? 0
+  const next = tiers[at + 1]
+  return {
+    count: selected.reduce((sum, { amount }) => sum + Math.floor(Number(amount)), 0),
+    total,
+    reduction,
+    real: total - reduction,
+    reached: tiers[at],
+    reduced: tiers.find(({ subtractNumber }) => reduction && subtractNumber === reduction),
+    next,
+    gap: next ? next.fullNumber - total : 0,
+  }
+}

@@ -1,0 +1,97 @@
+import type { ChosenRole } from '../account/role'
+import type { CartLine } from './cartLine'
+import { isPersonal } from '../account/role'
+import { isSet, sameCode } from '../common/codes'
+import { isSoldOut } from '../goods/product'
+import { deliveryText } from '../order/deliveryText'
+import { isNightSnack, isSelfDefined, isShort } from './cartLine'
+import { repeatedLine } from './cartSelection'
+
+/** The delivery texts that the backend has set for a buyer. */
+export interface DeliveryTexts {
+  sameDay?: string
+  nextDay?: string
+  /** The one that arrived last. */
+  latest: string
+}
+
+interface DeliverySet {
+  restGroupDeliveryType: number
+  isToday: number
+  deliveryStartTime: string
+  deliveryEndTime: string
+}
+
+/** Each answer sets one of the two texts; the other one stays. */
+export function readDeliverySet(set: DeliverySet, before: DeliveryTexts): DeliveryTexts {
+  const sameDay = sameCode(set.restGroupDeliveryType, 1)
+  const text = deliveryText({ today: sameDay && sameCode(set.isToday, 1), start: set.deliveryStartTime, end: set.deliveryEndTime })
+  return { ...before, [sameDay ? 'sameDay' : 'nextDay']: text, latest: text }
+}
+
+/** How an order is handed over: with `isSelectDate` false the text is fixed, with true the buyer still chooses. */
+export interface Delivery {
+  sendDate: string
+  isSelectDate?: boolean
+}
+
+/** How the lines are delivered; undefined when the buyer has to choose between same-day and next-day goods. */
+export function deliveryOf(lines: CartLine[], role: ChosenRole | undefined, { sameDay, nextDay, latest }: DeliveryTexts, now: Date): Delivery | undefined {
+  if (isPersonal(role))
+    return { sendDate: latest }
+  const fixed = (sendDate: string) => ({ sendDate, isSelectDate: false })
+  const tomorrow = (text = latest) => fixed(text.replace('今日', '次日'))
+  const nightSnack = lines.some(isNightSnack)
+  if (now.getHours() >= 12)
+    return tomorrow(nightSnack ? sameDay : nextDay)
+  const types = new Set(lines.map(({ deliveryType }) => Number(deliveryType)))
+  if (nightSnack || (types.has(1) && !types.has(2)))
+    return fixed(sameDay ?? latest)
+  if (types.has(1))
+    return undefined
+  return types.has(2) ? tomorrow(nextDay) : { sendDate: latest, isSelectDate: true }
+}
+
+/** Why a selection can't become an order; with a title or button it is a dialog that the buyer puts away. */
+export interface Refusal {
+  text: string
+  dialog?: { title?: string }
+}
+
+/** The first reason against ordering the lines, which were selected in the cart. */
+export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefined {
+  if (!lines.length)
+    return { text: '请选择商品' }
+  const repeated = repeatedLine(cart)
+  if (repeated)
+    return { text: `商品（${repeated.productName}在购物车中存在多条记录（红色虚线标记），请您核实商品数量并删除重复项!确保每个商品仅保留一条数据！`, dialog: { title: '购物车重复商品确认' } }
+  const short = lines.find(line => isSoldOut(line) || isShort(line, line.amount))
+  if (short)
+    return { text: `商品（${short.productName}剩余库存${short.stockCount ?? 0}${short.priceUnitName ?? ''}）库存不足!`, dialog: {} }
+  if (isMixed(lines, ({ bookProductSource }) => bookProductSource))
+    return { text: '普通商品与夜宵商品不能混合购买，请检查！' }
+  if (isMixed(lines, ({ govEnterId }) => isSet(govEnterId) ? String(govEnterId) : ''))
+    return { text: '不能混合店铺购买！' }
+  const wrong = lines.filter(({ amount }) => !(amount > 0))
+  if (wrong.length)
+    return { text: wrong.map(({ productName }) => productName).join('\n'), dialog: { title: '下列商品数量异常，请检查！' } }
+  if (lines.every(isSelfDefined))
+    return { text: '自定义商品必须搭配普通商品购买！' }
+}
+
+/** A selected line that can't be had: 1 out of stock, 2 no longer on sale. */
+export type MissingLine = CartLine & { stateType: 1 | 2 }
+
+/** Compares selected lines with what the backend has of them now; self-defined goods have no stock. */
+export function missingLines(selected: CartLine[], current: CartLine[]): MissingLine[] {
+  return selected.filter(line => !isSelfDefined(line)).flatMap((line): MissingLine[] => {
+    const found = current.find(({ id }) => sameCode(id, line.id))
+    if (!found)
+      return [{ ...line, stateType: 2 }]
+    return isShort(found, found.amount) ? [{ ...line, ...found, stateType: 1 }] : []
+  })
+}
+
+function isMixed(lines: CartLine[], mark: (line: CartLine) => unknown): boolean {
+  return new Set(lines.map(mark)).size > 1
+}

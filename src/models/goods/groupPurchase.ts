@@ -1,0 +1,31 @@
+import type { Fen } from '../common/money'
+import { sameCode } from '../common/codes'
+
+/** Goods that get cheaper the more people buy them together. */
+export interface GroupOffer {
+  id: number
+  /** Milliseconds since the epoch. */
+  endTime: number
+  groupPeople: number
+  currentPeople: number
+  purchaseStages: { id: number, stageStartPeople: number, stageEndPeople: number, stagePrice: Fen }[]
+  purchaseProductList: { productPicture?: string, truePrice?: Fen }[]
+  /** 1: this buyer has joined. */
+  isPartIn?: number
+  /** 1: ended. */
+  type?: number
+}
+
+/** The price of the stage that the group is in; the last one's when it has outgrown them all. */
+export function groupPrice({ purchaseStages, currentPeople }: GroupOffer): Fen {
+  const stage = purchaseStages.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? purchaseStages.at(-1)
+  return stage?.stagePrice
+}
+
+export function groupState({ isPartIn, type, currentPeople, groupPeople }: GroupOffer): 'joined' | 'ended' | 'full' | 'open' {
+  if (sameCode(isPartIn, 1))
+    return 'joined'
+  if (sameCode(type, 1))
+    return 'ended'
+  return currentPeople < groupPeople ? 'open' : 'full'
+}

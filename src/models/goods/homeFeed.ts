@@ -1,0 +1,44 @@
+import type { ChosenRole } from '../account/role'
+import { isPersonal, Role } from '../account/role'
+
+type Id = number | string
+
+/** A tab of the home page, or a first-level menu of personal users. */
+export interface HomeTab {
+  id: Id
+  navigationName: string
+  navigationLabel?: string
+  /** 1: the shop's coupons stand before the goods. */
+  isShowCoupons?: number
+}
+
+/** A third-level category below a menu. */
+export interface HomeType {
+  id: Id
+  typeName: string
+  isShowCoupons?: number
+}
+
+export interface HomeCoupon {
+  id: Id
+  /** In fen. */
+  price: number
+  /** 1 this app, 2 the mini program, 3 both. */
+  platformUse: 1 | 2 | 3
+  /** 1: the shop has it already. */
+  isReceive?: number
+}
+
+export const ALL_TYPES: HomeType = { id: 'all', typeName: '全部' }
+
+/** What the home page asks goods for; only personal users pick a category below the tab. */
+export function feedSearch(tabId: Id, typeId: Id, saleCity: string, role?: ChosenRole) {
+  return {
+    navigationId: tabId,
+    ...(isPersonal(role) && typeId !== ALL_TYPES.id && { typeId }),
+    relationCode: role?.id ?? null,
+    roleCode: role?.code ?? Role.Personal,
+    restaurantType: role?.restaurantType ?? null,
+    saleCity,
+  }
+}

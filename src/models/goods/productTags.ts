@@ -1,0 +1,61 @@
+import type { ChosenRole } from '../account/role'
+import type { Product } from './product'
+import { isAccountPeriod } from '../account/role'
+import { sameCode } from '../common/codes'
+
+/** A short text beside a product's name or price; the tone is its colour. */
+export interface Tag {
+  text: string
+  tone: 'green' | 'orange' | 'strong' | 'blue' | 'purple'
+}
+
+export const ACTIVITIES = ['促销价', '新人价', '专享价', '尝鲜价', '秒杀价']
+const GRADES: Record<string, Tag['tone']> = { 原包: 'blue', 食堂菜: 'green', 优质: 'orange', 普通: 'purple' }
+const LABEL_TONES = ['orange', 'green', 'blue'] as const
+
+/** Before a product's name: whether the buyer knows it, its grade, its labels. */
+export function titleTags(product: Product, { bought = true } = {}): Tag[] {
+  return [...knownTag(product, bought), ...gradeTag(product), ...labelTags(product)]
+}
+
+/** Beside its price: activity, lowest price, coupons; shops on account period have none of them. */
+export function discountTags(product: Product, role?: ChosenRole): Tag[] {
+  if (isAccountPeriod(role))
+    return []
+  const texts = [
+    ACTIVITIES[Number(product.productActivityType) - 1],
+    sameCode(product.isMinPrice, 1) && '最低价',
+    sameCode(product.isUseCoupons, 1) && '可用券',
+  ]
+  return texts.filter(text => typeof text === 'string').map(text => ({ text, tone: text === '秒杀价' ? 'strong' : 'orange' }))
+}
+
+export function sendTag({ deliveryType }: { deliveryType?: unknown }): Tag[] {
+  const text = ['当日达', '次日达'][Number(deliveryType) - 1]
+  return text ? [{ text, tone: 'green' }] : []
+}
+
+/** The member discount of the first norm, such as "V9.5折起". */
+export function memberBadge({ normWeChartVo = [] }: Pick<Product, 'normWeChartVo'>): string {
+  const ratio = Number(normWeChartVo[0]?.ratio)
+  return ratio > 0 ? `V${ratio}折${normWeChartVo.length > 1 ? '起' : ''}` : ''
+}
+
+function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
+  if (bought && sameCode(isBuyed, 1))
+    return [{ text: '买过', tone: 'orange' }]
+  return sameCode(isLooked, 1) ? [{ text: '看过', tone: 'orange' }] : []
+}
+
+const GRADE = 30
+
+function gradeTag({ proList = [] }: Product): Tag[] {
+  const grade = proList.find(({ propertiesId }) => sameCode(propertiesId, GRADE))?.extPro
+  return grade ? [{ text: grade, tone: GRADES[grade] ?? 'green' }] : []
+}
+
+function labelTags({ tagList = [] }: Product): Tag[] {
+  return tagList
+    .filter(({ tagName }) => tagName)
+    .map(({ tagName }, position) => ({ text: tagName!, tone: LABEL_TONES[position % LABEL_TONES.length] }))
+}

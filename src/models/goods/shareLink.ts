@@ -1,0 +1,64 @@
+import type { FlashSale } from './flashSale'
+import { isSet } from '../common/codes'
+import { buildRoute } from '../common/route'
+
+/** Which goods a link leads to, and how they are bought from there. */
+export interface GoodsLink {
+  id?: number | string
+  /** The norm to show first. */
+  normId?: string
+  isNewUserProduct?: string
+  isPreSale?: string
+  groupId?: number | string
+  sale?: FlashSale
+  /** Who shared it. */
+  recommentUserCode?: string
+  /** As whom to buy. */
+  role?: string
+  equityType?: string
+  govEnterId?: string
+  isWholesale?: string
+  /** 1 night snack, 2 ordinary goods. */
+  fromsource?: string
+  trafficSource?: string
+  paradiseId?: string
+}
+
+/** A printed code carries the goods in its scene, any other link in parameters of their own. */
+export function readGoodsLink(params: Record<string, string | undefined>): GoodsLink {
+  const given = Object.fromEntries(Object.entries(params).filter(([, value]) => isSet(value)))
+  const { scene, id, timeInfo, equityType, isNewUserProduct = '', isPreSale = '', recommentUserCode, groupId, ...others } = given
+  if (scene)
+    return { ...others, ...readScene(scene) }
+  const sale = readJson<FlashSale>(timeInfo)
+  return { ...others, id: sale?.productId ?? id, sale: sale?.productId ? sale : undefined, equityType, isNewUserProduct, isPreSale, recommentUserCode, groupId }
+}
+
+/** Only the offers of a group have a fifth field. */
+function readScene(scene: string): GoodsLink {
+  const fields = scene.split('-').map(field => isSet(field) ? field : '')
+  const [id, recommentUserCode, isNewUserProduct, isPreSale] = fields
+  return { id, recommentUserCode, isNewUserProduct, isPreSale, groupId: fields.length === 5 ? readJson(fields[4]) : undefined }
+}
+
+/** The way to shared goods: those of a group have their own page, all others are shown on the home page. */
+export function sharePath({ id, isNewUserProduct, isPreSale, sale, groupId }: GoodsLink, recommentUserCode?: string, role?: number): string {
+  return buildRoute(groupId ? '/pages/goodsModule/goodsInfo' : '/pages/index/index', {
+    id,
+    isNewUserProduct,
+    isPreSale,
+    timeInfo: JSON.stringify(sale ?? {}),
+    recommentUserCode,
+    groupId,
+    role,
+  })
+}
+
+function readJson<T>(text = ''): T | undefined {
+  try {
+    return JSON.parse(text) ?? undefined
+  }
+  catch {
+    return undefined
+  }
+}

@@ -1,0 +1,88 @@
+import type { Norm, Product } from './product'
+import { sameCode } from '../common/codes'
+import { price } from '../common/money'
+
+/** The unit after a product's lowest price. */
+export function getFloorPriceUnit(product: Product): string | undefined {
+  const norms = product.normWeChartVo ?? []
+  const norm = norms.find(({ unitPrice }) => sameCode(unitPrice, product.floorPrcie)) ?? norms[0]
+  if (!norm)
+    return product.priceUnitName
+  if (product.supplierId! > 0 && sameCode(norm.truePrice, norm.unitPrice))
+    return packageAmount(norm) + norm.packgeUnitName
+  return (!product.supplierId && norm.showUnit) || norm.priceUnitName
+}
+
+/** A norm's price per unit, for norms without a text of their own. */
+export function getNormSkuValue(norm: Partial<Norm>): string {
+  const perUnit = `${price(norm.unitPrice)}元/`
+  if (!norm.supplierId)
+    return perUnit + (norm.priceUnitName ?? '')
+  return perUnit + packageAmount(norm) + (isPricedByPackage(norm) ? norm.packgeUnitName : norm.priceUnitName)
+}
+
+/** The price on a norm's button: a supplier's goods cost personal buyers what the package costs. */
+export function normPriceText(norm: Partial<Norm>, personal: boolean): string {
+  return personal && norm.supplierId
+    ? `${price(norm.truePrice)}元/${packageAmount(norm)}${norm.packgeUnitName}`
+    : getNormSkuValue(norm)
+}
+
+/** What one of a norm holds, such as "1斤" or "每箱(20斤)". */
+export function normCaption(norm: Partial<Norm>): string {
+  const { supplierId, priceUnitName, packgeUnitName } = norm
+  const count = supplierId ? norm.noteAmount : norm.amount
+  if (!(count! > 0))
+    return ''
+  const packed = supplierId ? packgeUnitName !== priceUnitName && (count! > 1 || sameCode(norm.truePrice, norm.unitPrice)) : count! > 1
+  return packed ? `每${packgeUnitName}(${count}${priceUnitName})` : `${count}${priceUnitName}`
+}
+
+/** How much one of a norm is, such as "5斤" or "1箱". */
+export function getNormQuantity(norm: Partial<Norm>): string {
+  const { amount, noteAmount, priceUnitName = '', packgeUnitName, notePackgeUnitName } = norm
+  if (!norm.supplierId)
+    return `${amount ?? ''}${priceUnitName}`
+  if (notePackgeUnitName === priceUnitName)
+    return isPricedByPackage(norm) ? `${noteAmount || amount}${notePackgeUnitName}` : `${noteAmount ?? ''}${priceUnitName}`
+  return isPricedByPackage(norm) && !Number(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
+}
+
+function isPricedByPackage({ truePrice, unitPrice, noteAmount }: Partial<Norm>): boolean {
+  return sameCode(truePrice, unitPrice) && noteAmount! > 1
+}
+
+function packageAmount({ noteAmount, packgeUnitName, priceUnitName }: Partial<Norm>): string {
+  return packgeUnitName === priceUnitName ? String(noteAmount ?? '') : ''
+}
+
+/** What the quantity text of an order line is made of. */
+export interface QuantityLine {
+  amount?: number | string
+  skuValue?: string
+  supplierId?: number
+  supplierType?: number | string
+  /** The quantity in price units, where a supplier's line has one. */
+  amountTotal?: number
+  packageName?: string
+  unitPriceName?: string
+  notePackgeUnitName?: string
+  weightNumberUnitName?: string
+  trueWeightNumber?: number | string
+}
+
+/** How much an order line is; labels name the norm too. */
+export function getProductNumber(line: QuantityLine, useSku = false): string {
+  const { amount, skuValue = '', amountTotal, packageName, notePackgeUnitName, weightNumberUnitName } = line
+  if (sameCode(line.supplierType, 4) && useSku && !skuValue.includes('/'))
+    return sameCode(amount, 1) ? skuValue : `${amount}x( ${skuValue} )`
+  if (!(line.supplierId! > 0))
+    return join(line.trueWeightNumber, weightNumberUnitName)
+  if (amountTotal! > 0)
+    return join(amountTotal, line.unitPriceName !== packageName && packageName)
+  return useSku ? skuValue : join(amount, weightNumberUnitName !== notePackgeUnitName && notePackgeUnitName)
+}
+
+function join(count?: number | string, unit?: string | false): string {
+  return `${count ?? ''}${unit || ''}`
+}

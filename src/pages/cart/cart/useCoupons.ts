@@ -1,0 +1,98 @@
+import type { Lines } from './useLines'
+import type { CartLine } from '@/models/cart/cartLine'
+import type { Coupon } from '@/models/coupon/coupon'
+import { computed, shallowRef, watch } from 'vue'
+import { api } from '@/config/http.api'
+import { relation } from '@/models/account/role'
+import { cartTotals } from '@/models/cart/cartLine'
+import { couponGoods } from '@/models/coupon/coupon'
+import { store } from '@/store'
+import { openPage } from '@/utils/navigation'
+import { onOtherBuyer } from './useBuyerValue'
+
+/** The buyer may select on before the coupons are looked up again. */
+const SETTLED_AFTER = 500
+
+/** The buyer's coupons for the selection, and the one that they work towards. */
+export function useCoupons({ lists, couponsId, loadCart }: Lines) {
+  /** Undefined until they are known. */
+  const coupons = shallowRef<Coupon[]>()
+  /** The line whose coupons are shown, and they, once they are there. */
+  const couponLine = shallowRef<CartLine>()
+  const lineCoupons = shallowRef<Coupon[]>()
+  /** A choice of the buyer's own lasts until the page is shown again. */
+  let chosen = false
+  let searchedTotal = 0
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let question = 0
+
+  const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
+  const reached = computed(() => coupons.value?.filter(({ useFlag }) => useFlag) ?? [])
+  const total = computed(() => cartTotals(lists.cartList).total)
+  /** The lines are there before their coupons. */
+  const couponsAwaited = computed(() => !coupons.value && lists.cartList.length > 0)
+
+  async function search() {
+    const asked = ++question
+    searchedTotal = total.value
+    const selected = lists.cartList.filter(({ select }) => select)
+    const answer = await api.coupons_send_record_list<{ records?: Coupon[] }>({
+      current: 1,
+      size: 20,
+      search: { ...couponGoods(selected), searchType: 1, fullPrice: total.value, ...relation(store.chooseRole) },
+    })
+    if (asked !== question)
+      return
+    coupons.value = answer.records ?? []
+    const kept = chosen && (!couponsId.value || ahead.value.some(coupon => coupon.couponsId === couponsId.value))
+    if (!kept)
+      match(lists.cartList.length ? ahead.value[0]?.couponsId : undefined)
+  }
+
+  function loadCoupons() {
+    chosen = false
+    return search().finally(() => coupons.value ??= [])
+  }
+
+  onOtherBuyer(() => {
+    question++
+    coupons.value = undefined
+  })
+
+  watch(total, () => {
+    clearTimeout(timer)
+    if (total.value !== searchedTotal)
+      timer = setTimeout(() => search().catch(() => {}), SETTLED_AFTER)
+  })
+
+  function choose(coupon: Coupon) {
+    chosen = true
+    match(coupon.couponsId === couponsId.value ? undefined : coupon.couponsId)
+  }
+
+  /** The backend tells with the lines which of them the coupon applies to. */
+  function match(id?: number) {
+    if (id === couponsId.value)
+      return
+    couponsId.value = id
+    loadCart()
+  }
+
+  /** Leads to the goods that the coupon is for. */
+  function shopFor({ typeEntityList }: Coupon) {
+    const id = typeEntityList?.[0]?.productTypeId
+    if (id)
+      uni.setStorageSync('goodsPageParams', { id })
+    openPage('/pages/goods/goods')
+  }
+
+  async function showLineCoupons(line: CartLine) {
+    couponLine.value = line
+    lineCoupons.value = undefined
+    const found = await api.productAvailableList<Coupon[]>({ searchType: 1, ...relation(store.chooseRole), productId: line.productId }).catch(() => [])
+    if (couponLine.value === line)
+      lineCoupons.value = found
+  }
+
+  return { ahead, reached, couponsAwaited, couponLine, lineCoupons, loadCoupons, choose, shopFor, showLineCoupons, hideLineCoupons: () => couponLine.value = undefined }
+}

@@ -1,0 +1,148 @@
+import type { Ref } from 'vue'
+import type { TabId } from './useTabs'
+import type { CartLine } from '@/models/cart/cartLine'
+import type { SavedLine, Selection } from '@/models/cart/cartSelection'
+import { computed, ref, shallowReactive } from 'vue'
+import { api } from '@/config/http.api'
+import { isGovernment, isShop } from '@/models/account/role'
+import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/cartLine'
+import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { findCartLines } from '@/utils/cart/cart'
+import { buyerKey, onOtherBuyer } from './useBuyerValue'
+
+/** Named as the storage keys that keep the selection of each. */
+type ListName = 'cartList' | 'cartOftenList'
+
+export const FAILED = '加载失败，请重试'
+
+/** The lines that can be ordered, and which of them are selected. */
+export function useLines(tab: Ref<TabId>) {
+  const lists = shallowReactive<Record<ListName, CartLine[]>>({ cartList: [], cartOftenList: [] })
+  const shownList = computed<ListName>(() => tab.value === 'oftenLines' && lists.cartOftenList.length ? 'cartOftenList' : 'cartList')
+  const state = ref<'loading' | 'ready' | 'failed'>('loading')
+  /** The coupon that the lines are matched against. */
+  const couponsId = ref<number>()
+  const swipedLine = ref<number>()
+  /** Amounts that are on their way to the backend, by line id. */
+  const sending = new Map<number, number>()
+  let question = 0
+
+  const lines = computed(() => lists[shownList.value])
+  const selected = computed(() => lines.value.filter(({ select }) => select))
+  const count = computed(() => cartTotals(lines.value).count)
+  /** Only shops are held to one; the store may still have that of an order. */
+  const kind = computed(() => isShop(store.chooseRole) ? store.bookProductSource : '')
+  const selection = computed(() => ({ lines: lines.value, kind: kind.value }))
+  const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)
+  const allSelected = computed(() => isAllSelected(selection.value))
+  const allSelectable = computed(() => canSelectAll(selection.value, store.chooseRole))
+
+  async function loadCart() {
+    const asked = ++question
+    const { chooseRole: role } = store
+    try {
+      const [ordinary, selfDefined] = await Promise.all([
+        findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
+        isGovernment(role) ? api.getDefinedProduct<CartLine[]>({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
+      ])
+      if (asked !== question)
+        return
+      show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 }))])
+      state.value = 'ready'
+    }
+    catch {
+      if (asked !== question)
+        return
+      state.value = lists.cartList.length ? 'ready' : 'failed'
+      if (state.value === 'ready')
+        toast(FAILED)
+    }
+  }
+
+  async function loadOften() {
+    const asked = buyerKey()
+    const found = await findCartLines({ setUse: 1 })
+    if (asked === buyerKey())
+      show('cartOftenList', found)
+  }
+
+  function show(name: ListName, loaded: CartLine[]) {
+    const fresh = loaded.map(line => isSelfDefined(line) ? line : { ...line, amount: sending.get(line.id) ?? line.amount })
+    const saved = savedSelections(name)[buyerKey()]
+    // A kind that was chosen in another shop's cart selects nothing here.
+    write(restoreSelection(fresh, saved ?? [], saved ? kind.value : '', store.chooseRole), name)
+  }
+
+  function write({ lines, kind }: Selection, name = shownList.value) {
+    lists[name] = lines
+    if (kind !== store.bookProductSource)
+      $storeAccess('bookProductSource', kind)
+    const saved: SavedLine[] = lines.map(({ id, productGrade, select, bookProductSource }) => ({ id, productGrade, select, bookProductSource }))
+    uni.setStorageSync(name, { ...savedSelections(name), [buyerKey()]: saved })
+  }
+
+  function select(changed: Selection | string) {
+    if (typeof changed === 'string')
+      toast(changed)
+    else
+      write(changed)
+  }
+
+  /** Changes a line in every list that shows it. */
+  function change(line: CartLine, fields: Partial<CartLine>) {
+    for (const name of Object.keys(lists) as ListName[])
+      lists[name] = lists[name].map(each => isSame(each, line) ? { ...each, ...fields } : each)
+  }
+
+  function drop(gone: CartLine[]) {
+    for (const name of Object.keys(lists) as ListName[])
+      write({ lines: lists[name].filter(line => !gone.some(each => isSame(each, line))), kind: store.bookProductSource }, name)
+  }
+
+  function clear(next: 'loading' | 'ready' = 'loading') {
+    question++
+    tab.value = 'cart'
+    couponsId.value = undefined
+    lists.cartList = []
+    lists.cartOftenList = []
+    state.value = next
+  }
+
+  onOtherBuyer(clear)
+
+  return {
+    lists,
+    state,
+    couponsId,
+    swipedLine,
+    sending,
+    lines,
+    selected,
+    count,
+    repeatedNorm,
+    kind,
+    allSelected,
+    allSelectable,
+    loadCart,
+    loadOften,
+    change,
+    drop,
+    clear,
+    toggle: (line: CartLine) => select(toggleLine(selection.value, line, store.chooseRole)),
+    toggleAll: () => select(toggleAll(selection.value, store.chooseRole)),
+  }
+}
+
+export type Lines = ReturnType<typeof useLines>
+
+function isSame(a: CartLine, b: CartLine): boolean {
+  return lineKey(a) === lineKey(b)
+}
+
+/** What each buyer has selected, by buyer. */
+function savedSelections(name: ListName): Record<string, SavedLine[]> {
+  const saved = uni.getStorageSync(name)
+  return saved && !Array.isArray(saved) ? saved : {}
+}

@@ -1,0 +1,90 @@
+import type { Ref } from 'vue'
+import type { Lines } from './useLines'
+import type { Run } from '@/mixins/useBusy'
+import type { CartLine, FullReductionTier } from '@/models/cart/cartLine'
+import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
+import { shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { cartTotals, isSelfDefined } from '@/models/cart/cartLine'
+import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
+import { throttle } from '@/models/common/throttle'
+import { notice, toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { findCartLines, getShopCount } from '@/utils/cart/cart'
+import { writeSureOrder } from '@/utils/cart/sureOrder'
+import { trackClick } from '@/utils/tracking/hotTapUtils'
+import { useBuyerValue } from './useBuyerValue'
+
+export type Action = 'settle' | 'share'
+
+/** The way from the selection to the confirm-order page, or to another shop's cart. */
+export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, tiers: Ref<FullReductionTier[]>, amountsSent: () => Promise<unknown>, run: Run) {
+  const [texts, loadDeliveryTexts] = useBuyerValue<DeliveryTexts>({ latest: '' }, async ({ relationCode }, before) =>
+    readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), before))
+  /** Selected lines that can't be had, while the buyer is reminded of them. */
+  const missing = shallowRef<{ lines: MissingLine[], action: Action }>()
+  /** Same-day and next-day lines that the buyer has to choose between. */
+  const choosing = shallowRef<CartLine[]>()
+
+  /** The lines that are to go to another shop. */
+  const sharing = shallowRef<CartLine[]>()
+
+  /** Goes on only with what the backend has, and still has. */
+  const start = throttle((action: Action) => run(async () => {
+    await amountsSent()
+    const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
+    const current = ids.length ? await findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : []
+    const lines = missingLines(selected.value, current)
+    if (lines.length)
+      missing.value = { lines, action }
+    else
+      await goOn(action)
+  }), 2000)
+
+  /** The reminder's way on: without the lines that can't be had. */
+  const goOnWithout = ({ lines, action }: { lines: MissingLine[], action: Action }) => run(async () => {
+    await api.delCartByIds(lines.map(({ id }) => id))
+    missing.value = undefined
+    drop(lines)
+    getShopCount()
+    await loadCart()
+    await goOn(action)
+  })
+
+  async function goOn(action: Action) {
+    await (action === 'share' ? share() : settle())
+  }
+
+  async function settle() {
+    trackClick('cartList', 'clickSettlement', { srcId: count.value })
+    if (!texts.value.latest)
+      await loadDeliveryTexts()
+    const delivery = deliveryOf(selected.value, store.chooseRole, texts.value, new Date())
+    if (delivery)
+      handOver(selected.value, delivery)
+    else
+      choosing.value = selected.value
+  }
+
+  function handOver(lines: CartLine[], delivery: Delivery) {
+    choosing.value = undefined
+    const refusal = refusalOf(lines, lists.cartList)
+    if (!refusal)
+      writeSureOrder(lines, cartTotals(lines, tiers.value), { ...delivery, bookProductSource: lines[0].bookProductSource })
+    else if (refusal.dialog)
+      notice(refusal.text, refusal.dialog)
+    else
+      toast(refusal.text, { duration: 3000 })
+  }
+
+  function share() {
+    trackClick('cartList', 'clickShareAll', { srcId: count.value })
+    const lines = selected.value.filter(line => !isSelfDefined(line))
+    if (lines.length)
+      sharing.value = lines
+    else
+      toast('请先选择想要分享商品！')
+  }
+
+  return { missing, choosing, sharing, loadDeliveryTexts, start, goOnWithout, handOver }
+}

@@ -1,0 +1,174 @@
+import type { ListState } from '@/mixins/usePagedList'
+import type { ActivityProduct, ActivityType, ProductType } from '@/models/goods/category'
+import { computed, ref, shallowRef } from 'vue'
+import { useGoods } from '@/components/goodsList/useGoods'
+import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
+import { usePagedList } from '@/mixins/usePagedList'
+import { store } from '@/store'
+import { trackClick } from '@/utils/tracking/hotTapUtils'
+
+type Id = ProductType['id']
+
+/** Either an activity or a second level, "" for all of the category; neither until the category has opened. */
+interface Choice {
+  first?: Id
+  activity?: ActivityType
+  second?: Id
+  third?: Id
+}
+
+/** The categories in three levels, the activities of the first, and the goods of what is chosen. */
+export function useCategory() {
+  const firstTypes = shallowRef<ProductType[]>([])
+  const firstState = ref<ListState>('loading')
+  const activities = shallowRef<ActivityType[]>([])
+  const secondTypes = shallowRef<ProductType[]>([])
+  /** Below which second level they are; the earlier ones stand until the new ones are there. */
+  const thirds = shallowRef<{ below?: Id, types: ProductType[] }>({ types: [] })
+  const choice = shallowRef<Choice>({})
+  /** Of several openings only the last one counts. */
+  let opening = 0
+  let findingThirds: Promise<void> | undefined
+
+  // The goods wait for the third level above them, which would push them down.
+  const goods = useGoods(() => {
+    const { first, second, third } = choice.value
+    return { productName: '', parentIds: [first, second].filter(Boolean).join(), typeId: third }
+  }, () => findingThirds)
+
+  const activityGoods = usePagedList<ActivityProduct>(async (current, size) => {
+    const { id: restaurantCode, restaurantType } = store.chooseRole ?? {}
+    const { first: firstProductType, activity } = choice.value
+    const { list = [], total = 0 } = await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType })
+    return { records: list, total }
+  })
+
+  const list = computed(() => choice.value.activity ? activityGoods : goods)
+  const state = computed<ListState>(() => {
+    const { activity, second } = choice.value
+    if (firstState.value !== 'end')
+      return firstState.value
+    return activity || second !== undefined ? list.value.state.value : 'loading'
+  })
+
+  /** Loads the first level, and opens the given category or else the first one. */
+  async function start(id?: Id) {
+    const mine = ++opening
+    choice.value = { first: id }
+    firstState.value = 'loading'
+    try {
+      const found = await typesBelow(0)
+      if (mine !== opening)
+        return
+      firstTypes.value = found
+      firstState.value = found.length ? 'end' : 'empty'
+      if (found.length)
+        selectFirst(id ?? found[0].id)
+    }
+    catch {
+      if (mine === opening)
+        firstState.value = 'failed'
+    }
+  }
+
+  /** A category opens on its first activity, else on its first second level, unless the buyer is quicker. */
+  async function selectFirst(id: Id) {
+    const mine = ++opening
+    const opened = choice.value = { first: id }
+    activities.value = secondTypes.value = []
+    thirds.value = { types: [] }
+    const [found, types] = await Promise.all([findActivities(), typesBelow(id).catch(() => [])])
+    if (mine !== opening)
+      return
+    activities.value = found
+    secondTypes.value = types
+    if (choice.value !== opened)
+      return
+    if (found.length)
+      selectActivity(found[0])
+    else
+      selectSecond(types[0]?.id ?? '')
+  }
+
+  function selectActivity(activity: ActivityType) {
+    choice.value = { first: choice.value.first, activity }
+    activityGoods.reload({ clear: true })
+  }
+
+  function selectSecond(second: Id) {
+    choice.value = { first: choice.value.first, second }
+    trackClick('categoryLeft', 'click', { srcType: 1, srcId: second })
+    findingThirds = findThirds(second)
+    goods.reload({ clear: true })
+  }
+
+  async function findThirds(below: Id) {
+    const types = below ? await typesBelow(below).catch(() => []) : []
+    if (choice.value.second === below)
+      thirds.value = { below, types }
+  }
+
+  /** A second tap takes the choice back. */
+  function selectThird(id: Id) {
+    if (thirds.value.below !== choice.value.second)
+      return
+    choice.value = { ...choice.value, third: choice.value.third === id ? undefined : id }
+    trackClick('categoryGoods', 'click', { srcType: 1, srcId: id })
+    goods.reload({ clear: true })
+  }
+
+  /** Reads activities and goods anew, and goes back to the first activity; what is shown stays meanwhile. */
+  async function refresh() {
+    const before = choice.value
+    if (firstState.value !== 'end')
+      return start(before.first)
+    const found = await findActivities()
+    if (choice.value !== before)
+      return
+    activities.value = found
+    if (found.length || before.activity)
+      choice.value = { first: before.first, ...found.length ? { activity: found[0] } : { second: '' } }
+    await list.value.reload()
+  }
+
+  /** For a return to the page: stocks and prices may have changed. */
+  function reread() {
+    if (choice.value.second !== undefined && goods.records.value.length)
+      goods.reload()
+  }
+
+  function retry() {
+    return firstState.value === 'failed' ? start(choice.value.first) : list.value.loadMore()
+  }
+
+  /** A category whose activities can't be read counts as having none. */
+  async function findActivities(): Promise<ActivityType[]> {
+    const found = await api.getActivityTypeList({ firstProductType: choice.value.first, restaurantCode: store.chooseRole?.id }).catch(() => undefined)
+    return found?.activityTypeList ?? []
+  }
+
+  function typesBelow(parentId: Id): Promise<ProductType[]> {
+    return api.product_type({ parentId, state: 1, roleCode: store.chooseRole?.code ?? '' }).catch(noneYet)
+  }
+
+  return {
+    firstTypes,
+    activities,
+    secondTypes,
+    thirds,
+    choice,
+    state,
+    goods: computed(() => choice.value.second === undefined ? [] : goods.records.value),
+    activityGoods: computed(() => choice.value.activity ? activityGoods.records.value : []),
+    start,
+    selectFirst,
+    selectActivity,
+    selectSecond,
+    selectThird,
+    sortBy: goods.sortBy,
+    refresh,
+    reread,
+    retry,
+  }
+}

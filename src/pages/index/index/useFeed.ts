@@ -1,0 +1,142 @@
+import type { HomeCoupon, HomeTab, HomeType } from '@/models/goods/homeFeed'
+import type { Product } from '@/models/goods/product'
+import { computed, ref, shallowRef } from 'vue'
+import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
+import { usePagedList } from '@/mixins/usePagedList'
+import { isPersonal, isShop, relation } from '@/models/account/role'
+import { sameCode } from '@/models/common/codes'
+import { sleep } from '@/models/common/throttle'
+import { ALL_TYPES, feedSearch } from '@/models/goods/homeFeed'
+import { store } from '@/store'
+import { getSaleCity, isLogin } from '@/utils/account/user'
+import { trackClick } from '@/utils/tracking/hotTapUtils'
+
+const MOST_COUPONS = 5
+const SIZE = 10
+const SWITCHES_WITHIN = 300
+const PATIENCE = 15_000
+
+/** The tabs of the present buyer and the goods under the chosen one. */
+export function useFeed(settle: () => Promise<void>) {
+  /** Personal users see them as menus, with the categories of the chosen one below. */
+  const tabs = shallowRef<HomeTab[]>([])
+  const types = shallowRef<HomeType[]>([ALL_TYPES])
+  const tabId = ref<HomeTab['id']>('')
+  const typeId = ref(ALL_TYPES.id)
+  const oftenId = ref<HomeTab['id']>()
+  const allCoupons = shallowRef<HomeCoupon[]>([])
+  let turn = 0
+  let pause = 0
+  let opened = false
+  let startedAt = 0
+  let extras: Promise<unknown>
+
+  const { records, state, loading, reload, loadMore } = usePagedList<Product>(async (current, size) => {
+    if (!opened)
+      await open()
+    if (!tabId.value)
+      return { records: [] }
+    const search = feedSearch(tabId.value, typeId.value, getSaleCity(), store.chooseRole)
+    const [page] = await Promise.all([api.findWebChartPageIndexNavigationList({ current, size, search }), extras])
+    return page
+  }, SIZE)
+
+  /** What the buyer picked last: a tab, or a category of a menu. */
+  const selectedId = computed(() => isPersonal(store.chooseRole) ? typeId.value : tabId.value)
+  const showsOften = computed(() => sameCode(selectedId.value, oftenId.value))
+  const goods = computed(() => records.value.filter(({ id, productNormId }) => showsOften.value ? productNormId : id))
+  const coupons = computed(() => {
+    const selected = [...tabs.value, ...types.value].find(({ id }) => id === selectedId.value)
+    return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []
+  })
+
+  async function open() {
+    const mine = ++turn
+    const stopIfOvertaken = () => {
+      if (mine !== turn)
+        throw new Error('已重新加载')
+    }
+    if (pause)
+      await sleep(pause)
+    stopIfOvertaken()
+    await settle()
+    const asked = getTabs()
+    extras = Promise.all([getOftenId(), getCoupons()])
+    const found = await asked
+    stopIfOvertaken()
+    tabs.value = found
+    if (!found.some(({ id }) => id === tabId.value))
+      chooseTab(found[0]?.id ?? '')
+    else if (isPersonal(store.chooseRole))
+      getTypes()
+    opened = true
+  }
+
+  function getTabs(): Promise<HomeTab[]> {
+    const { roleCode, relationCode } = relation(store.chooseRole)
+    return api.findAllBbyRoleCode({ roleCode, relationCode: isShop(store.chooseRole) ? relationCode : '' }).catch(noneYet)
+  }
+
+  function chooseTab(id: HomeTab['id']) {
+    tabId.value = id
+    typeId.value = ALL_TYPES.id
+    types.value = [ALL_TYPES]
+    if (id && isPersonal(store.chooseRole))
+      getTypes()
+  }
+
+  async function getTypes() {
+    const navigationId = tabId.value
+    const found = await api.findThirdTypeListByNavigationId<HomeType[]>({ navigationId, noTip: true }).catch(() => [])
+    if (navigationId === tabId.value)
+      types.value = [ALL_TYPES, ...found]
+  }
+
+  async function getOftenId() {
+    const found = isLogin(true) && await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code, noTip: true }).catch(() => undefined)
+    oftenId.value = found?.frequentlyPurchaseId
+  }
+
+  async function getCoupons() {
+    const found = isLogin(true) && await api.findTagCouByRestaurantCode<HomeCoupon[]>({ restaurantCode: store.chooseRole?.id, couponsSource: 1, noTip: true }).catch(() => [])
+    allCoupons.value = (found || []).slice(0, MOST_COUPONS)
+  }
+
+  /** Begins with the tabs again. For another buyer nothing stays, and further switches are waited for. */
+  function start(anew = false) {
+    pause = anew ? SWITCHES_WITHIN : 0
+    opened = false
+    startedAt = Date.now()
+    if (anew)
+      tabs.value = []
+    return reload({ clear: anew })
+  }
+
+  /** For a return to the page: a feed that was read further down stays as it is. */
+  function refresh() {
+    return records.value.length > SIZE ? getCoupons() : start()
+  }
+
+  /** Whether the first goods are still to come; a slow network doesn't count for ever. */
+  function isStarting() {
+    return loading.value && !records.value.length && Date.now() < startedAt + PATIENCE
+  }
+
+  function selectTab(id: HomeTab['id']) {
+    chooseTab(id)
+    show(id)
+  }
+
+  function selectType(id: HomeType['id']) {
+    typeId.value = id
+    show(id)
+  }
+
+  function show(productId: HomeTab['id']) {
+    trackClick('homeNav', 'click', { productId })
+    reload({ clear: true })
+  }
+
+  return { tabs, types, tabId, typeId, selectedId, showsOften, coupons, goods, state, start, refresh, isStarting, loadMore, selectTab, selectType }
+}

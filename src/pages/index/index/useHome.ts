@@ -1,0 +1,100 @@
+import { onLoad, onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { ref, watch } from 'vue'
+import { isShop } from '@/models/account/role'
+import { sameCode } from '@/models/common/codes'
+import { readGoodsLink } from '@/models/goods/shareLink'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { exchangeCurrentRole } from '@/utils/account/roles'
+import { refreshShopData } from '@/utils/account/session'
+import { openAddress } from '@/utils/navigation'
+import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
+import { useFeed } from './useFeed'
+
+/** The page lives as long as the app: it loads once, and looks after itself whenever it shows again. */
+export function useHome() {
+  const { roleSuccess, isSettled, settle, unsettle, takeLinkRole } = useBuyer()
+  const feed = useFeed(settle)
+  /** Lines of goods that are often bought count from 0 again when it changes. */
+  const carChangeFlag = ref(0)
+
+  onLoad((query = {}) => {
+    // "backb" leads back from a page that the link had opened: the link is done with.
+    if (!query.backb)
+      readLink(query)
+    feed.start()
+    uni.$off('roleChange')
+    uni.$on('roleChange', (flag: unknown) => flag || loadAnew())
+    if (query.jump)
+      openAddress(query.jump)
+  })
+
+  onShow(() => {
+    if (!roleSuccess.value)
+      return
+    if (!isSettled()) {
+      refreshShop()
+      return loadAnew()
+    }
+    leaveToBigB()
+    takeFirstAddress()
+    carChangeFlag.value = Date.now()
+    feed.refresh()
+  })
+
+  onPullDownRefresh(async () => {
+    unsettle()
+    refreshShop()
+    await feed.start()
+    uni.stopPullDownRefresh()
+  })
+
+  /** A scene of one field names only who shared it. */
+  function readLink(query: Record<string, string>) {
+    const { scene } = query
+    const { role, recommentUserCode } = readGoodsLink(query)
+    takeLinkRole(role)
+    const inviter = scene && !scene.includes('-') ? scene : recommentUserCode
+    if (inviter)
+      $storeAccess('recommentUserCode', inviter)
+  }
+
+  function loadAnew() {
+    unsettle()
+    feed.start(true)
+  }
+
+  async function refreshShop() {
+    if (isShop(store.chooseRole))
+      await refreshShopData({ orFirst: false }).catch(error => console.warn('店铺信息未更新', error))
+  }
+
+  function switchRole(code: number) {
+    uni.pageScrollTo({ scrollTop: 0, duration: 0 })
+    if (sameCode(code, store.chooseRole?.code))
+      return
+    if (feed.isStarting())
+      toast('亲亲~ 正在为您拼命加载，请稍等....')
+    else
+      exchangeCurrentRole(code)
+  }
+
+  watch([feed.tabId, feed.typeId], toFirstGoods)
+
+  return { ...feed, roleSuccess, carChangeFlag, switchRole }
+}
+
+/** Scrolls back to where the goods begin, below the header that stays. */
+function toFirstGoods() {
+  uni.createSelectorQuery()
+    .select('#mallMain')
+    .boundingClientRect()
+    .select('.header')
+    .boundingClientRect()
+    .selectViewport()
+    .scrollOffset(() => {})
+    .exec(([mall, header, { scrollTop }]) => {
+      if (mall && mall.top < header.height)
+        uni.pageScrollTo({ scrollTop: scrollTop + mall.top - header.height, duration: 0 })
+    })
+}

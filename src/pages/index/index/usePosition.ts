@@ -1,0 +1,56 @@
+import { ref, watch } from 'vue'
+import { isPersonal, Role } from '@/models/account/role'
+import { sameCode } from '@/models/common/codes'
+import { confirm } from '@/platform/dialogs'
+import { devicePosition, isLocationAuthorized } from '@/platform/location'
+import { $storeAccess, store } from '@/store'
+import { requestPermissions } from '@/store/permissions'
+import { currentRoute } from '@/utils/navigation'
+
+/** Where the user is, for the line at the top. Personal users are asked once, a moment after the page has settled. */
+export function usePosition(settled: () => boolean) {
+  const position = ref('')
+  const asked = ref(false)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  async function locate() {
+    const granted = await requestPermissions('ACCESS_FINE_LOCATION') === 1
+    $storeAccess('locationAuthInited', granted)
+    if (granted)
+      await findPosition()
+  }
+
+  async function findPosition() {
+    try {
+      const { address = {} } = await devicePosition('gcj02')
+      const { cityCode, ...parts } = address
+      position.value = Object.values(parts).filter(Boolean).pop() ?? ''
+    }
+    catch (error) {
+      console.warn('定位失败', error)
+      uni.setStorageSync('location', { province: '贵州省', city: '贵阳市' })
+    }
+  }
+
+  async function ask() {
+    asked.value = true
+    const own = isPersonal(store.chooseRole) && sameCode(store.userInfo?.roleCode, Role.Personal)
+    if (!own || store.locationAuthInited !== undefined || currentRoute() !== 'pages/index/index')
+      return
+    if (await confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
+      locate()
+    else
+      $storeAccess('locationAuthInited', false)
+  }
+
+  watch(settled, (now) => {
+    clearTimeout(timer)
+    if (now)
+      timer = setTimeout(ask, 500)
+  })
+  // Who has agreed is not shown again what for.
+  if (store.locationAuthInited)
+    isLocationAuthorized() ? findPosition() : locate()
+
+  return { position, asked, locate }
+}

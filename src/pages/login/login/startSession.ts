@@ -1,0 +1,25 @@
+import type { TokenData } from '@/models/account/session'
+import { refreshAccount } from '@/lifecycle'
+import { Role } from '@/models/account/role'
+import { getDay } from '@/models/common/dates'
+import { $storeAccess, store } from '@/store'
+import { forgetUser } from '@/utils/account/session'
+import { getUserInfo } from '@/utils/account/user'
+import { getSubVersion } from '@/utils/device/version'
+import { disConnectIm } from '@/utils/im'
+
+/** Makes the answer of a login the app's session; by then nothing of another user or of a guest is left. */
+export async function startSession(tokenData: TokenData) {
+  if (store.tokenData?.userCode !== tokenData.userCode) {
+    disConnectIm()
+    forgetUser()
+  }
+  $storeAccess('tokenData', tokenData)
+  $storeAccess('lastLoginDate', getDay(0))
+
+  const user = await getUserInfo()
+  $storeAccess('loginRole', user.roleCode ?? Role.Personal)
+  $storeAccess('autoLogin', true)
+  refreshAccount()
+  getSubVersion(user.mobile)
+}

@@ -1,0 +1,69 @@
+import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
+import { sameCode } from '@/models/common/codes'
+import { toast } from '@/platform/dialogs'
+import { download } from '@/platform/files'
+import { savePicture } from '@/platform/media'
+import { scanCode } from '@/platform/scanner'
+import { store } from '@/store'
+import { thumbnail } from '@/utils/files/pictures'
+import { openPage } from '@/utils/navigation'
+
+/** The user's record as a supplier; empty when they are none. */
+export interface Supplier {
+  id?: number
+  /** The mobile of the supplier's own account. */
+  linkPhone?: string
+  /** 2: the user's account is disabled. */
+  isEnable?: number | string
+  /** "2" also takes supplementary purchases. */
+  supplierType?: string
+}
+
+const LONG = { duration: 6000 }
+
+/** A main shop has the bills of all its shops, a sub-shop its own; others have none. */
+export function openBills() {
+  const level = store.chooseRole?.restaurantLevel
+  if (sameCode(level, 1))
+    openPage('/pages/myBill/index')
+  else if (sameCode(level, 2))
+    openPage('/pages/myBill/gateBill')
+}
+
+export function openSupplier({ id, linkPhone, isEnable }: Supplier) {
+  if (!id)
+    toast('【您还没有成为供应商！】', LONG)
+  else if (sameCode(isEnable, 2) && !sameCode(linkPhone, store.userInfo?.mobile))
+    toast('【您的账号已被禁用，请联系管理员！】', LONG)
+  else
+    openPage('/pages/supplier/index')
+}
+
+/** Hands out a pick-up order: its code holds the order and the storage. */
+export async function writeOff() {
+  const code = await scanCode()
+  if (code === undefined)
+    return
+  const [bookCode, storageCode] = code.split(',')
+  if (await api.checkDestroy({ bookCode, storageCode }))
+    toast('核销成功', { icon: 'success', ...LONG })
+  else
+    toast('核销失败，请联系管理员！', LONG)
+}
+
+/** Shows the picture with which the user reaches their adviser. */
+export async function showAdviserCode() {
+  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(noneYet)
+  const url = thumbnail(answer?.enterpriseQrcode)
+  if (url)
+    uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => save(url) } })
+  else
+    toast('抱歉，没有获取到数据！')
+}
+
+async function save(url: string) {
+  const file = await download({ url, type: 'jpg' }).catch(() => toast('下载失败'))
+  if (file)
+    savePicture(file).then(() => toast('保存成功'), () => toast('保存失败'))
+}

@@ -1,0 +1,60 @@
+import type { Supplier } from './actions'
+import type { Reply } from '@/config/httpRequest'
+import { computed, ref } from 'vue'
+import { api } from '@/config/http.api'
+import { isExpired } from '@/config/httpRequest'
+import { useAccount } from '@/mixins/account/useAccount'
+import { isGovernment } from '@/models/account/role'
+import { $storeAccess, store } from '@/store'
+import { logout } from '@/utils/account/logout'
+import { appData } from '@/utils/device/version'
+import { tellFailure } from '@/utils/failure'
+import { menuRows } from './menu'
+
+/** What the personal centre knows beside the store. */
+export function useMine() {
+  const totalPoints = ref(0)
+  const administersStorage = ref(false)
+  const supplier = ref<Supplier>({})
+  const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints])
+
+  const menu = computed(() => menuRows({
+    role: store.chooseRole!,
+    warehouse: store.isDistributor,
+    administersStorage: administersStorage.value,
+    supplierType: supplier.value.supplierType,
+    showsSupplier: appData.isShowsupplier,
+  }))
+
+  async function getMember() {
+    const { id: relationCode, code: roleCode } = store.chooseRole!
+    $storeAccess('memberInfo', await api.findInfoByUserCode({ relationCode, roleCode }))
+  }
+
+  async function getStorage() {
+    const { mobile } = store.userInfo ?? {}
+    if (mobile)
+      administersStorage.value = await api.findByMobile({ adminMobile: mobile })
+  }
+
+  async function getSupplier() {
+    const { token } = store.tokenData!
+    try {
+      supplier.value = await api.getSupplierByUser<Supplier | undefined>({ noTip: true }) ?? {}
+    }
+    catch (reply) {
+      // Another call may have renewed the session meanwhile.
+      if (!isExpired(reply as Reply) || store.tokenData?.token !== token)
+        return
+      tellFailure(reply)
+      await logout()
+    }
+  }
+
+  async function getPoints() {
+    if (!isGovernment(store.chooseRole))
+      totalPoints.value = (await api.getPointsAccount())?.totalPoints ?? 0
+  }
+
+  return { couponsNum, totalPoints, supplier, menu }
+}

@@ -1,0 +1,32 @@
+import type { Reply } from '@/config/httpRequest'
+import { api } from '@/config/http.api'
+import { isExpired } from '@/config/httpRequest'
+import { sleep } from '@/models/common/throttle'
+import { store } from '@/store'
+import { disConnectIm } from '@/utils/im'
+import { relaunch } from '@/utils/navigation'
+import { forgetUser } from './session'
+
+/** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
+export async function logout(anyway = false, landing = '/pages/index/index') {
+  try {
+    await api.loginOut({ noTip: anyway })
+  }
+  catch (reply) {
+    if (!anyway && !isExpired(reply as Reply))
+      throw reply
+  }
+  forgetUser()
+  await disConnectIm()
+  // A message that tells why can be read before the page goes.
+  await sleep(500)
+  relaunch(landing)
+}
+
+/** Asks the customer service to delete the account; the user is logged out once the request has arrived. */
+export async function deleteAccount() {
+  const { id: userId, username: userName, userCode, mobile } = store.userInfo ?? {}
+  const problemDescription = `申请注销账号 ${userCode} ${mobile}`
+  await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2, noTip: true })
+  await logout(true)
+}

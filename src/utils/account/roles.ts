@@ -1,0 +1,73 @@
+import type { ChosenRole } from '@/models/account/role'
+import { config } from '@/config'
+import { isPersonal, isShop, personalRole, placeholderShop, Role, shopRole } from '@/models/account/role'
+import { sameCode } from '@/models/common/codes'
+import { $storeAccess, store } from '@/store'
+import { resetChatSessionAndIm } from '@/utils/im'
+import { installBuyer, installRole, switchSession } from './session'
+
+/**
+ * Switches between the personal role and the parked shop or enterprise, parking the present one.
+ * Answers whether it switched; `flag` goes out with the event "roleChange".
+ */
+export function exchangeCurrentRole(code: number | string, flag: unknown = false): boolean {
+  const { chooseRole: present, userRole: parked } = store
+  const toPersonal = sameCode(code, Role.Personal)
+  if (isPersonal(present) === toPersonal || !(Number(code) <= Role.Personal))
+    return false
+  if (toPersonal) {
+    $storeAccess('userRole', { ...present! })
+    installRole(parkedPersonalRole())
+  }
+  else {
+    parkPersonalRole()
+    $storeAccess('hideProductPriceText', '开通店铺可见')
+    if (parked?.code) {
+      installRole({ ...parked })
+      $storeAccess('hideProductPrice', !parked.id || !sameCode(store.userInfo?.roleCode, code))
+    }
+    else {
+      installPlaceholderShop('欢迎光临')
+    }
+  }
+  uni.$emit('roleChange', flag)
+  return true
+}
+
+/** The user has picked a shop or an enterprise to buy as; it becomes the role once the backend's session has followed. */
+export async function takeRole(role: ChosenRole) {
+  const changed = !sameCode(role.id, store.chooseRole?.id)
+  if (isShop(role))
+    await switchSession(role.id)
+  parkPersonalRole()
+  installBuyer(role)
+  $storeAccess('loginRole', role.code)
+  $storeAccess('userInfo', { ...store.userInfo, roleCode: role.code })
+  // The next order to review may be offered again today.
+  uni.removeStorageSync('evaluatePopObj')
+  if (changed)
+    resetChatSessionAndIm()
+}
+
+/** Stands in until the user has a shop; its prices stay masked. */
+export function installPlaceholderShop(greeting: '欢迎光临' | '欢迎使用') {
+  installRole(shopRole(placeholderShop(greeting, config.appName), store.userInfo))
+  $storeAccess('hideProductPrice', true)
+  $storeAccess('hideProductPriceText', '开通店铺可见')
+}
+
+/** Back to the parked personal role, prices masked. */
+export function setUserRoleC() {
+  installRole(parkedPersonalRole())
+  $storeAccess('hideProductPrice', true)
+}
+
+function parkedPersonalRole(): ChosenRole {
+  return store.userRoleC?.code ? { ...store.userRoleC } : personalRole()
+}
+
+function parkPersonalRole() {
+  const { chooseRole } = store
+  if (chooseRole && isPersonal(chooseRole))
+    $storeAccess('userRoleC', { ...chooseRole })
+}

@@ -1,0 +1,158 @@
+import type { ChosenRole, ShopRecord, TeamRecord } from '@/models/account/role'
+import type { TokenData } from '@/models/account/session'
+import type { StoreState } from '@/store'
+import { config } from '@/config'
+import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
+import { isGovernment, isPersonal, isShop, placeholderShop, shopRole } from '@/models/account/role'
+import { sameCode } from '@/models/common/codes'
+import { $storeAccess, store } from '@/store'
+import { startState } from '@/store/state'
+import { resetChatSessionAndIm } from '@/utils/im'
+import { relaunch, replacePage } from '@/utils/navigation'
+
+/** Replaces the page by the login page, a moment later so that a message can be read. */
+export function redirectToLogin() {
+  setTimeout(() => replacePage('/pages/login/login'), 300)
+}
+
+/** Gives the session a new token. The personal role has no id to renew with. */
+export async function tokenRenew(): Promise<string> {
+  const { chooseRole, userInfo, tokenData } = store
+  if (!chooseRole?.id || !userInfo?.mobile)
+    throw new Error('请先登录')
+  const { mobile } = userInfo
+  const token = await api.tokenRenew<string>({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
+  if (!store.tokenData?.token)
+    throw new Error('请先登录')
+  // After a shop switch the new token belongs to a session that is gone.
+  if (store.tokenData.token === tokenData?.token)
+    $storeAccess('tokenData', { ...store.tokenData, token })
+  return token
+}
+
+/** The user's approved shops. */
+export async function getUserShops(): Promise<ShopRecord[]> {
+  return await api.getUserRestaurantList({ auditState: 8, page: 1, pageSize: 100, noTip: true }).catch(noneYet) ?? []
+}
+
+/** The user's government-enterprise units. */
+export async function getUserTeams(): Promise<TeamRecord[]> {
+  return await api.findByUserTel().catch(noneYet) ?? []
+}
+
+/** Makes a shop the chosen role, and switches the session to it when it is another one than before. */
+export async function setStoreData(shop: ShopRecord) {
+  const before = store.chooseRole
+  const role = shopRole(shop, store.userInfo)
+  const switched = Boolean(shop.restaurantCode) && !sameCode(shop.restaurantCode, before?.id)
+  if (switched)
+    await switchSession(shop.restaurantCode)
+  installBuyer(switched ? role : keepChoices(role, before))
+  if (switched) {
+    resetChatSessionAndIm()
+    relaunch('/pages/index/index')
+  }
+}
+
+/** The backend's session of another shop; the role may only follow once this has succeeded. */
+export async function switchSession(restaurantCode: string | number) {
+  $storeAccess('tokenData', await api.switchRestaurant<TokenData>({ restaurantCode, mobile: store.userInfo?.mobile }))
+}
+
+/** Writes another chosen role; what belonged to the former one goes. */
+export function installRole(role: ChosenRole) {
+  if (!sameCode(role.id, store.chooseRole?.id))
+    $storeAccess('BDmainUserInfo', undefined)
+  // A shop or an enterprise waits only while the user acts as personal user.
+  if (!isPersonal(role))
+    $storeAccess('userRole', undefined)
+  $storeAccess('chooseRole', role)
+}
+
+/** Writes the chosen shop or enterprise with what depends on it. */
+export function installBuyer(role: ChosenRole) {
+  installRole(role)
+  $storeAccess('hideProductPrice', !isShop(role) || !role.id)
+  addStaffName(role)
+}
+
+/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, or the placeholder, if the caller wants that. */
+export async function refreshShopData({ orFirst = true } = {}) {
+  const { chooseRole } = store
+  if (!isShop(chooseRole) || !chooseRole?.id)
+    return
+  const shops = await getUserShops()
+  const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id))
+    ?? (orFirst ? shops[0] ?? placeholderShop('欢迎使用', config.appName) : undefined)
+  // The user may have switched while the list was on its way.
+  if (!shop || !sameCode(store.chooseRole?.id, chooseRole.id))
+    return
+  await setStoreData(shop)
+  // Nothing of a last shop that is gone stays on the home page.
+  if (!shop.restaurantCode)
+    uni.$emit('roleChange', false)
+}
+
+/** The same shop, read anew, keeps the address that the user chose and the adviser. */
+function keepChoices(role: ChosenRole, before?: ChosenRole): ChosenRole {
+  if (!before || !role.id || !sameCode(role.id, before.id))
+    return role
+  const { receiver, receiveTel, receiveAdress, regionCode, regionName, lat, lng, waiterName, bdTel, bdName } = before
+  return { ...role, receiver, receiveTel, receiveAdress, regionCode, regionName, lat, lng, waiterName, bdTel, bdName }
+}
+
+/** The answer comes late: it writes only the name, and only while the same shop or enterprise is chosen. */
+async function addStaffName(role: ChosenRole) {
+  const staff = await findStaff(role).catch(() => undefined)
+  if (staff && sameCode(store.chooseRole?.id, role.id) && sameCode(store.chooseRole?.code, role.code))
+    store.$uStore({ name: 'chooseRole.waiterName', value: staff.waiterName || staff.name })
+}
+
+interface Staff { waiterName?: string, name?: string }
+
+/** The user's staff or member record in a shop or an enterprise. */
+export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
+  const { mobile } = store.userInfo ?? {}
+  if (!role.id)
+    return undefined
+  if (isGovernment(role))
+    return api.govFindByTel({ govEnterId: role.id, tel: mobile })
+  if (isShop(role))
+    return api.findByResTel({ restaurantCode: role.id, phone: mobile })
+}
+
+const USER_KEYS: (keyof StoreState)[] = [
+  'tokenData',
+  'userInfo',
+  'chooseRole',
+  'userRole',
+  'userRoleC',
+  'loginRole',
+  'autoLogin',
+  'memberInfo',
+  'isDistributor',
+  'BDmainUserInfo',
+  'hideProductPrice',
+  'hideProductPriceText',
+  'outStockIndex',
+  'storage',
+  'curPickUpUserInfo',
+  'sureOrderData',
+  'sureOrderPickUpData',
+  'contactsByProduct',
+  'contactsByOrder',
+  'shopCount',
+  'PickUpShopCount',
+  'unReadNum',
+  'unReadBdNum',
+  'unReadSerNum',
+  'imUnreadCount',
+]
+
+/** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
+export function forgetUser() {
+  const fresh = startState({})
+  for (const name of USER_KEYS)
+    store.$uStore({ name, value: fresh[name] })
+}

@@ -1,0 +1,120 @@
+import type { CartLine } from '@/models/cart/cartLine'
+import type { StepCode } from '@/models/cart/cartStep'
+import type { DeliveryFee } from '@/models/cart/cartTexts'
+import type { Product } from '@/models/goods/product'
+import { api } from '@/config/http.api'
+import { noneYet } from '@/config/httpRequest'
+import { relation } from '@/models/account/role'
+import { isShort, readCartLine } from '@/models/cart/cartLine'
+import { addCartRecord, shortageText, stepAmount } from '@/models/cart/cartStep'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { isLogin } from '@/utils/account/user'
+import { openPage } from '@/utils/navigation'
+
+/** What delivery costs the buyer, and from which amount on nothing. */
+export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
+  const { deliverPrice = 0, deliveryFeeBigBookPrice = 0 } = await api.findDeliveryFee<Partial<DeliveryFee>>(buyer)
+  return { deliverPrice, deliveryFeeBigBookPrice }
+}
+
+/** Lines that can be ordered, ready to count with. */
+export async function findCartLines(search: Record<string, unknown>): Promise<CartLine[]> {
+  const lines = await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), ...search } }).catch(noneYet) ?? []
+  return lines.map(readCartLine)
+}
+
+export interface StepResult {
+  success: boolean
+  /** The line's new count as the backend has it. */
+  amount?: number
+  shoppingCartId?: number | string
+}
+
+/** One step of a norm or of a whole product, refused when the stock does not cover it. */
+export async function editCarNum(normIndex: number, product: Product, step: StepCode): Promise<StepResult> {
+  const norm = product.normWeChartVo![normIndex]
+  const shortage = shortageText(product, norm, step)
+  if (shortage) {
+    toast(shortage, { duration: 2500 })
+    // The answer comes first: the button waits for it.
+    setTimeout(reportShortage, 0, product)
+    return { success: false }
+  }
+  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+}
+
+/** A buyer's tap on plus or minus: login check, step, cart count and message. */
+export async function addToCart(normIndex: number, product: Product, step: StepCode, message = '加入购物车成功！'): Promise<StepResult> {
+  if (!isLogin())
+    return { success: false }
+  const result = await editCarNum(normIndex, product, step)
+  if (result.success) {
+    getShopCount()
+    if (message)
+      toast(message)
+  }
+  return result
+}
+
+export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
+  try {
+    const answer = await api.addCart({ ...record, newVersion: 1 })
+    return { success: true, amount: answer?.amount ?? answer, shoppingCartId: answer?.shoppingCartId ?? '' }
+  }
+  catch {
+    return { success: false }
+  }
+}
+
+/** Tells the buyers' side what was wanted beyond the stock. */
+export function reportShortage({ productId, id, productName, stockCount }: Partial<Product>) {
+  api.addLackRecord({ productId: productId ?? id, productName, stockCount, noTip: true }).catch(error => console.warn('缺货上报失败', error))
+}
+
+/** Sets the count that the user typed for a cart line. */
+export function inputCarNum({ id, instanceId }: { id: number, instanceId?: number }, amount: number): Promise<any> {
+  return api.addAmount({ id, amount, instanceId })
+}
+
+/**
+ * Sends the amount that `wanted` holds for a line, one request at a time: what changes meanwhile goes out with the next.
+ * Completes with the amount that the backend has in the end.
+ */
+export async function sendAmount(line: CartLine, wanted: Map<number, number>): Promise<number> {
+  const { id, instanceId } = line
+  let { amount } = line
+  try {
+    while (wanted.get(id) !== amount) {
+      const next = wanted.get(id)!
+      // Of a shortage the buyer has been told already.
+      await api.addAmount({ id, amount: next, instanceId, noTip: next > amount && isShort(line, next) })
+      amount = next
+    }
+  }
+  catch (error) {
+    console.warn('数量修改失败', error)
+  }
+  wanted.delete(id)
+  return amount
+}
+
+/** Refreshes the cart count, or the one of a pick-up storage. */
+export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
+  const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
+  if (!isLogin(true)) {
+    $storeAccess(counter, 0)
+    return
+  }
+  const { id, code } = store.chooseRole ?? {}
+  try {
+    $storeAccess(counter, Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options })))
+  }
+  catch (error) {
+    console.warn('购物车数量获取失败', error)
+  }
+}
+
+export function openCart() {
+  openPage('/pages/cart/cart')
+}

@@ -1,0 +1,29 @@
+import type { CartLine, CartTotals } from '@/models/cart/cartLine'
+import { $storeAccess } from '@/store'
+import { openPage } from '@/utils/navigation'
+
+/** What the confirm-order page is given besides the goods. */
+export interface SureOrderOptions {
+  /** The delivery text; the buyer may still choose when `isSelectDate` is true, or has a choice of their own when it is absent. */
+  sendDate?: string
+  isSelectDate?: boolean
+  /** The goods kind of a cart selection; any other entry leaves it out and so clears it. */
+  bookProductSource?: number | ''
+  /** Fields of a group purchase. */
+  extra?: { purchaseId: number | string, isNewGroupPurchase: 1 }
+}
+
+/** Hands goods to the confirm-order page and opens it. */
+export function writeSureOrder(wareList: Partial<CartLine>[], totals: CartTotals, { extra, bookProductSource = '', sendDate, isSelectDate }: SureOrderOptions = {}) {
+  $storeAccess('bookProductSource', bookProductSource)
+  $storeAccess('sureOrderData', {
+    wareList,
+    wareNum: totals.count,
+    totalPrice: totals.total,
+    realPrice: totals.real,
+    reducedPrice: totals.reduction,
+    ...(totals.reduction && { reduced: totals.reduced }),
+    ...extra,
+  })
+  openPage('/pages/cartPack/sureOrder', sendDate === undefined ? {} : { sendDate, isSelectDate: isSelectDate ?? '', bookProductSource })
+}

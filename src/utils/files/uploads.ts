@@ -1,0 +1,114 @@
+import type { UploadOptions, UploadReply, UploadResult } from '@/models/common/uploads'
+import type { PictureSource } from '@/platform/media'
+import { config } from '@/config'
+import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
+import { choose, toast } from '@/platform/dialogs'
+import { choosePictures } from '@/platform/media'
+import { store } from '@/store'
+import { requestPermissions } from '@/store/permissions'
+import { logData } from '@/utils/tracking/diagnostics'
+
+type OnProgress = (percent: number) => void
+
+/** Uploads one picture; never fails, but answers what came of it, once the user has been told of a failure. */
+export function uploadPicFun(filePath: string, options: UploadOptions = {}, onProgress?: OnProgress): Promise<UploadResult> {
+  return new Promise((resolve) => {
+    const task = uni.uploadFile({
+      url: config.uploadUrl.replace('imgupload', options.endpoint || 'imgupload'),
+      filePath,
+      name: 'file',
+      header: tokenHeader(),
+      formData: pictureFields(config.appId, options),
+      success(reply) {
+        const { result, message } = readPictureReply(reply)
+        if (message)
+          toast(message)
+        if (!result.success && reply.statusCode !== 413)
+          logError('上传图片-uploadFile-success-err', reply)
+        resolve(result)
+      },
+      fail(error: { errMsg?: string, errCode?: number }) {
+        toast(transferFailureText(error.errCode))
+        logError('上传图片-uploadFile-fail-err', error)
+        logData('文件上传失败了', { error, param: options, path: filePath })
+        resolve({ success: false, error })
+      },
+    })
+    task.onProgressUpdate(({ progress }) => onProgress?.(progress))
+  })
+}
+
+/** Lets the user pick up to `num` pictures and uploads them side by side; answers in the order of the choice. */
+export async function uploadPic({ num = 1, ...options }: UploadOptions & { num?: number } = {}, onProgress?: OnProgress): Promise<UploadResult[]> {
+  const paths = await choosePictures(num).catch(() => [])
+  if (paths.length)
+    onProgress?.(0)
+  return Promise.all(paths.map(path => uploadPicFun(path, options, onProgress)))
+}
+
+/** Lets the user pick one picture and uploads it; nothing when they pick none. */
+export async function uploadPicEqual(options?: UploadOptions, onProgress?: OnProgress): Promise<UploadResult | undefined> {
+  try {
+    const [path] = await choosePictures(1)
+    onProgress?.(0)
+    return await uploadPicFun(path, options, onProgress)
+  }
+  catch (error: any) {
+    toast('图片选择失败', { duration: 1000 })
+    if (!error.errMsg?.includes('cancel'))
+      logError('图片选择失败-chooseImage-err', error)
+  }
+}
+
+/** Lets the user take or pick one picture and uploads it; nothing when there is none. */
+export async function sendChatPic(source: PictureSource): Promise<UploadResult | undefined> {
+  try {
+    const [path] = await choosePictures(1, [source])
+    return await uploadPicFun(path, { isOss: 'false', isResize: 'false' })
+  }
+  catch (error) {
+    console.warn('图片选择失败', error)
+  }
+}
+
+/** Asks for camera or album, then for its permission, and lets the user pick pictures; none is an empty list. */
+export async function takePictures(count: number): Promise<string[]> {
+  const source = await choose(['拍摄', '从相册选择'])
+  if (source === undefined)
+    return []
+  const [permission, place] = ([['CAMERA', 'camera'], ['READ_EXTERNAL_STORAGE', 'album']] as const)[source]
+  return await requestPermissions(permission) === 1 ? choosePictures(count, [place]).catch(() => []) : []
+}
+
+/** Uploads a file and answers the reply's body; fails with what came instead. */
+export async function uploadFileToOss(filePath: string, { batchNo, ...options }: UploadOptions & { batchNo?: string } = {}): Promise<any> {
+  const { isSupplier, ...fields } = pictureFields(config.appId, options)
+  const reply: UploadReply = await uni.uploadFile({
+    url: config.ossUpload,
+    filePath,
+    name: 'file',
+    header: tokenHeader(),
+    formData: { ...fields, sourceTypeCode: 'file', sourceTypeName: '文件', ...(batchNo && { batchNo }) },
+  })
+  const body = replyBody(reply)
+  if (reply.statusCode !== 200 || body?.code !== 200)
+    throw reply
+  return body
+}
+
+/** Opens pictures full-screen: a list, or a text with commas between them. */
+export function previewImage(pictures: string | string[], current = 0, { keepMenu = false } = {}) {
+  const urls = (typeof pictures === 'string' ? pictures.split(',') : pictures)
+    .filter(Boolean)
+    .map(address => address.includes('http') ? address : `${config.host}/${address}`)
+  // An empty menu of our own takes the place of the viewer's.
+  uni.previewImage({ urls, current, loop: true, indicator: 'number', ...(!keepMenu && { longPressActions: { itemList: [] } }) })
+}
+
+function tokenHeader() {
+  return { 'X-Access-Token': store.tokenData?.token ?? '' }
+}
+
+function logError(title: string, error: unknown) {
+  console.error(title, { error, mobile: store.userInfo?.mobile })
+}

@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test'
+import type { StoreState } from '../../../src/store/state'
+import { Buffer } from 'node:buffer'
+import { SMS_CODE } from '../../../demo/areas/account/people'
+import { expect, loginAs, test } from '../support'
+
+const input = (page: Page, position = 0) => page.locator('input:visible').nth(position)
+const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
+const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
+
+/** Types what the picture shows. */
+async function answerPicture(page: Page) {
+  const picture = await page.locator('.captcha img').getAttribute('src')
+  const [, answer] = />(\d+)</.exec(Buffer.from(picture!.split(',')[1], 'base64').toString())!
+  await input(page, 1).fill(answer)
+}
+
+async function askForCode(page: Page, mobile: string) {
+  await input(page).fill(mobile)
+  await answerPicture(page)
+  await button(page, '获取验证码').tap()
+  await expect(page.getByText(`验证码已发送至手机： ${mobile}`)).toBeVisible()
+}
+
+async function login(page: Page, mobile: string) {
+  await page.goto('/#/pages/login/login')
+  await askForCode(page, mobile)
+  await input(page).fill(SMS_CODE)
+  await expect(page).not.toHaveURL(/login\/login/)
+}
+
+test.describe('on Android', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 13; Pixel 7) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36' })
+
+  test('each thing that is missing or wrong is told, and the login goes on from there', async ({ page, backend }) => {
+    await page.goto('/#/pages/login/login')
+    await input(page).fill('1380000000')
+    await expect(button(page, '获取验证码')).toHaveClass(/is-disabled/)
+    await input(page).fill('13800000002')
+    await expect(button(page, '获取验证码')).not.toHaveClass(/is-disabled/)
+    await button(page, '获取验证码').tap()
+    await expect(page.getByText('请先阅读并同意用户协议，隐私政策等协议')).toBeVisible()
+    await page.getByText('已阅读并同意').tap()
+    await button(page, '获取验证码').tap()
+    await expect(page.getByText('请输入图片验证码')).toBeVisible()
+    expect(await backend.calls('loadCaptcha')).toEqual([])
+
+    const picture = await page.locator('.captcha img').getAttribute('src')
+    await input(page, 1).fill('0000')
+    await button(page, '获取验证码').tap()
+    await expect(page.getByText('图片验证码错误')).toBeVisible()
+    await expect(page.locator('.captcha img')).not.toHaveAttribute('src', picture!)
+    await expect(input(page, 1)).toHaveValue('')
+
+    await askForCode(page, '13800000002')
+    await input(page).fill('00000')
+    await input(page).fill('000000')
+    await expect(page.getByText('短信验证码错误')).toBeVisible()
+    await input(page).fill(SMS_CODE)
+    await expect(page).not.toHaveURL(/login/)
+    expect(await backend.calls('login')).toMatchObject([{ captchaCode: '000000' }, { captchaCode: SMS_CODE, mobile: '13800000002', loginSource: 2 }])
+    expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000002' }, loginRole: 2, autoLogin: true })
+  })
+})
+
+test('another code can be asked for 61 seconds after the last one', async ({ page, backend }) => {
+  await page.clock.install()
+  await page.goto('/#/pages/login/login')
+  await askForCode(page, '13800000001')
+  await input(page).fill('123')
+  await page.getByText('60秒后可重新发送').tap()
+  await page.clock.fastForward(58_000)
+  await expect(page.getByText(/^[12]秒后可重新发送$/)).toBeVisible()
+  await page.getByText('获取验证码', { exact: true }).tap()
+  await expect.poll(() => backend.calls('loadCaptcha')).toHaveLength(2)
+  await expect(input(page)).toHaveValue('')
+
+  await page.getByText('收不到验证码？').tap()
+  await askForCode(page, '13800000002')
+})
+
+test('the next user on the same phone finds nothing of the former', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await login(page, '13800000002')
+  expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
+
+  await page.goto('/')
+  await login(page, '13800000099')
+  expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000099' }, loginRole: 3, hideProductPrice: true })
+  expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
+})
+
+test('a guest who logs in as a new user is asked for a role, and goes on with it', async ({ page }) => {
+  await page.goto('/')
+  await page.getByText('立即登录').tap()
+  await askForCode(page, '13800000001')
+  await input(page).fill(SMS_CODE)
+  await page.getByText('我是商户').tap()
+  await expect(page.getByText('欢迎使用Tarsel进货')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ loginRole: 2, chooseRole: { code: 2, id: '' }, hideProductPrice: true })
+})
+
+test('a login that another page asked for returns there as a personal user, and that page loads anew', async ({ page, backend }) => {
+  await page.goto('/#/pages/about/about')
+  await expect(page.getByText('配送服务说明')).toBeVisible()
+  await page.evaluate(() => location.hash = '/pages/login/login?helpId=7')
+  await askForCode(page, '13800000002')
+  await input(page).fill(SMS_CODE)
+  await expect(page).toHaveURL(/about/)
+  await expect.poll(() => backend.calls('loadDictItemsByDictCode')).toHaveLength(2)
+  expect(await saved(page)).toMatchObject({ chooseRole: { code: 3, id: '' }, hideProductPrice: true })
+})
+
+test('a login that fails half-way or for good leaves no loading behind', async ({ page, backend }) => {
+  await page.goto('/#/pages/login/login')
+  await askForCode(page, '13800000001')
+  await backend.trouble({ name: 'personInfo', status: 500 })
+  await input(page).fill(SMS_CODE)
+  await page.getByText('知道了').tap()
+  await expect(page.getByText('正在登录')).toBeHidden()
+
+  await backend.trouble({ name: 'login', body: { code: 403, desc: '请使用配送端' } })
+  await input(page).fill('12345')
+  await input(page).fill(SMS_CODE)
+  await expect(page.getByText('复制下载地址')).toBeVisible()
+  await expect(page.locator('uni-toast')).toBeHidden()
+})
+
+for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mobile: '13800000004', lands: /about/ }]) {
+  test(`${mobile} binds another mobile`, async ({ page, backend }) => {
+    await loginAs(page, mobile)
+    await page.goto('/#/pages/about/about')
+    await expect(page.getByText('配送服务说明')).toBeVisible()
+    await page.evaluate(() => location.hash = '/pages/minePack/bindMobile')
+    await input(page).fill('1380000009')
+    await answerPicture(page)
+    await page.getByText('获取验证码').tap()
+    await expect(page.getByText('请输入正确的手机号码')).toBeVisible()
+    await button(page, '绑定手机号').tap()
+    expect(await backend.calls('loadCaptcha')).toEqual([])
+
+    await input(page).fill('13800000098')
+    await expect(async () => {
+      await page.getByText('获取验证码').tap({ timeout: 500 })
+      await expect(page.getByText('验证码已发送')).toBeVisible({ timeout: 500 })
+    }).toPass()
+    await expect(page.getByText(/^\d+秒后可重新发送$/)).toBeVisible()
+    await input(page, 2).fill(SMS_CODE)
+    await button(page, '绑定手机号').tap()
+    await expect(page.getByText('绑定成功')).toBeVisible()
+    await expect(page).toHaveURL(lands)
+    expect((await saved(page)).userInfo).toMatchObject({ mobile: '13800000098' })
+  })
+}
+
+test('an invite code has eight letters, digits or underscores, and is bound once', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await page.getByText('绑定邀请码').tap()
+  await input(page).pressSequentially('TARSEL-1')
+  await expect(input(page)).toHaveValue('TARSEL1')
+  await button(page, '绑定该邀请码').tap()
+  await expect(page.getByText('邀请码长度为8位')).toBeVisible()
+  await input(page).fill('TARSEL01')
+  await button(page, '绑定该邀请码').tap()
+  await expect(page.getByText('绑定成功')).toBeVisible()
+  expect(await backend.calls('promoteBinding')).toMatchObject([{ promoteCode: 'TARSEL01' }])
+  await expect(page.getByText('收货地址')).toBeVisible()
+  await expect(page.getByText('绑定邀请码')).toBeHidden()
+})
+
+test('web pages open with their own query, and only from http and https', async ({ page, baseURL }) => {
+  for (const [address, opens] of [[`${baseURL}/service.html?a=1&b=%20`, true], ['javascript:alert(1)', false], ['undefined', false]] as const) {
+    // The browser's address encodes the route once more.
+    const route = new URLSearchParams({ title: encodeURIComponent('说明'), url: encodeURIComponent(address) })
+    await page.goto('/demo/log')
+    await page.goto(`/#/pages/otherModule/webview?${route}`)
+    await expect(page.locator('.uni-page-head__title')).toHaveText(opens ? '说明' : '浏览器页面')
+    await expect(page.locator('iframe')).toHaveCount(opens ? 1 : 0)
+    if (opens)
+      await expect(page.locator('iframe')).toHaveAttribute('src', address)
+  }
+})

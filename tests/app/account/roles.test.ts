@@ -1,0 +1,149 @@
+import type { Page } from '@playwright/test'
+import type { StoreState } from '../../../src/store/state'
+import { expect, loginAs, test } from '../support'
+
+const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
+const tab = (page: Page, name: string) => page.locator('.tab-bar').getByText(name, { exact: true })
+const confirm = (page: Page) => page.getByText('确定', { exact: true }).tap()
+const item = (page: Page, text: string) => page.getByText(text, { exact: true })
+
+test('a shop buyer goes over to the other shop, buys for themselves and comes back, and every screen follows', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await page.getByText('李姐酸汤鱼').tap()
+  await expect(page.locator('.role', { hasText: '李姐酸汤鱼' })).toContainText('当前')
+
+  await backend.trouble({ name: 'switchRestaurant', body: { code: 500, desc: '店铺繁忙' } })
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect(page.getByText('店铺繁忙')).toBeVisible()
+  expect((await saved(page)).chooseRole).toMatchObject({ id: 'R0001', name: '李姐酸汤鱼' })
+
+  const before = await saved(page)
+  await backend.trouble({ name: 'findByResTel', delay: 1500 })
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect(page).toHaveURL(/#\/$/)
+  await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
+  expect((await saved(page)).tokenData?.token).not.toBe(before.tokenData?.token)
+  await tab(page, '我的').tap()
+  await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
+  await expect(item(page, '我的账单')).toBeVisible()
+
+  await tab(page, '首页').tap()
+  await page.getByText('积分商城').tap()
+  await tab(page, '我的').tap()
+  await expect(item(page, '助力抢好货')).toBeVisible()
+  await expect(item(page, '账户余额')).toBeHidden()
+  await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
+  // The staff record of the shop has arrived by now; it is nobody's name here.
+  await expect.poll(async () => (await saved(page)).chooseRole).not.toHaveProperty('waiterName')
+
+  await tab(page, '首页').tap()
+  await page.getByText('店铺进货').tap()
+  await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ chooseRole: { code: 2, id: 'R0002' }, hideProductPrice: false })
+})
+
+test('whose shop is not in the list any more goes on with the first one', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replaceAll('R0001', 'R0009'))
+  await page.goto('/#/pages/minePack/chooseRole')
+  await expect(page).toHaveURL(/#\/$/)
+  await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0001', waiterName: '李红梅' })
+})
+
+test('an enterprise buyer picks another unit and sees its prices', async ({ page, backend }) => {
+  await loginAs(page, '13800000003')
+  await page.goto('/')
+  await expect(page.getByText('添加')).toBeVisible()
+  await page.getByText('欢迎使用Tarsel进货').tap()
+  await page.getByText('观山湖区机关食堂').tap()
+  await expect(page).toHaveURL(/#\/$/)
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { code: 1, id: 102, receiver: '王建国' }, hideProductPrice: false })
+  expect(await backend.calls('getUserRestaurantList')).toHaveLength(1)
+  await tab(page, '我的').tap()
+  await expect(page.getByText('观山湖区机关食堂')).toBeVisible()
+  await expect(page.getByText('我的积分(分)')).toBeHidden()
+})
+
+test('an expired session that can not be renewed ends with a logout, by the user or by itself', async ({ page, backend }) => {
+  for (const way of ['user', 'itself']) {
+    await loginAs(page, '13800000004')
+    await page.goto('/#/pages/minePack/systemSettings')
+    await expect(item(page, '绑定邀请码')).toBeVisible()
+    await backend.expire()
+    if (way === 'user') {
+      await page.locator('uni-button', { hasText: '退出登录' }).tap()
+      await confirm(page)
+    }
+    else {
+      await page.goto('/#/pages/mine/mine')
+    }
+    await expect(page).toHaveURL(/#\/$/)
+    expect(await saved(page)).toMatchObject({ hideProductPrice: true, autoLogin: false })
+    expect(JSON.stringify(await saved(page))).not.toMatch(/token"|陈|13800000004/)
+  }
+})
+
+test('an account is given up only when the customer service knows of it', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await backend.trouble({ name: 'submitFeedback', status: 500, body: { desc: '客服繁忙' } })
+  await item(page, '注销账号').tap()
+  await confirm(page)
+  await expect(page.getByText('客服繁忙')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000002' } })
+
+  await backend.trouble({ name: 'loginOut', status: 500 })
+  await item(page, '注销账号').tap()
+  await confirm(page)
+  await expect(page).toHaveURL(/#\/$/)
+  expect((await backend.calls('submitFeedback')).at(-1)).toMatchObject({ issueType: '3', problemDescription: '申请注销账号 U13800000002 13800000002' })
+  expect(JSON.stringify(await saved(page))).not.toMatch(/token"|R0001|李/)
+})
+
+test('a shop buyer changes the password of the key box, and may leave it empty', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await item(page, '******').tap()
+  const field = page.getByRole('textbox')
+  await expect(field).toHaveValue('8866')
+  await field.fill('')
+  const save = page.locator('uni-button', { hasText: '确定' })
+  await backend.trouble({ name: 'updateResKeyPasswordById', body: { code: 500, desc: '' } })
+  await save.tap()
+  await expect(page.getByText('操作失败')).toBeVisible()
+  await save.tap()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await expect(item(page, '******')).toBeHidden()
+  expect((await backend.calls('updateResKeyPasswordById')).at(-1)).toMatchObject({ restaurantCode: 'R0001', keyPassword: '' })
+})
+
+for (const { mobile, says } of [{ mobile: '13800000004', says: '【您还没有成为供应商！】' }, { mobile: '13800000006', says: '【您的账号已被禁用，请联系管理员！】' }]) {
+  test(`the supplier entry tells ${mobile}: ${says}`, async ({ page }) => {
+    await loginAs(page, mobile)
+    await page.goto('/#/pages/mine/mine')
+    await page.waitForLoadState('networkidle')
+    await item(page, '供应商管理').tap()
+    await expect(page.getByText(says)).toBeVisible()
+  })
+}
+
+test('who has no adviser is told so', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/mine/mine')
+  await backend.trouble({ name: 'findInfoByRelationCode', body: { code: 0, data: null } })
+  await item(page, '企微客服').tap()
+  await expect(page.getByText('抱歉，没有获取到数据！')).toBeVisible()
+})
+
+test('a pick-up order is handed out once, by its code', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/mine/mine')
+  for (const says of ['核销成功', '核销失败，请联系管理员！']) {
+    await item(page, '核销').tap()
+    await page.getByRole('textbox').fill('ZT20260001,ZTD001,1')
+    await confirm(page)
+    await expect(page.getByText(says)).toBeVisible()
+  }
+  expect(await backend.calls('checkDestroy')).toMatchObject([{ bookCode: 'ZT20260001', storageCode: 'ZTD001' }, {}])
+})

@@ -1,0 +1,145 @@
+import type { Page } from '@playwright/test'
+import { expect, loginAs, storeState, test } from '../support'
+
+const SHOP_BUYER = '13800000002'
+const ENTERPRISE_BUYER = '13800000003'
+
+const lines = (page: Page) => page.locator('.lines .line-row')
+const line = (page: Page, name: string) => lines(page).filter({ hasText: name })
+const count = (page: Page, name: string) => line(page, name).locator('.count')
+const button = (page: Page, text: string) => page.locator('uni-button:visible', { hasText: text })
+const select = (page: Page, name: string) => line(page, name).locator('.check-mark').tap()
+const answer = (page: Page, text: '确定' | '取消' | '知道了') => page.locator('uni-modal').getByText(text, { exact: true }).tap()
+
+async function openCart(page: Page, mobile = SHOP_BUYER) {
+  await loginAs(page, mobile)
+  await page.goto('/#/pages/cart/cart')
+}
+
+async function type(page: Page, name: string, text: string) {
+  await count(page, name).tap()
+  await line(page, name).locator('input').fill(text)
+  await line(page, name).locator('input').blur()
+}
+
+test('amounts follow each tap, stay within the stock and go back when the backend refuses', async ({ page, backend }) => {
+  await openCart(page)
+  await backend.trouble({ name: 'addAmount', delay: 2000 })
+  for (let taps = 0; taps < 5; taps++)
+    await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await expect(count(page, '普罗旺斯西红柿')).toHaveText('17')
+  await expect.poll(async () => (await backend.calls('addAmount')).map(({ amount }) => amount)).toEqual([13, 17])
+
+  await type(page, '三黄鸡', '300')
+  await expect(page.getByText('当前可购买数量:200')).toBeVisible()
+  await expect(count(page, '三黄鸡')).toHaveText('200')
+  await line(page, '三黄鸡').locator('.plus').tap()
+  await expect.poll(() => backend.calls('addLackRecord')).toMatchObject([{ productId: expect.any(Number), stockCount: 200 }])
+  await expect.poll(async () => (await backend.calls('addAmount')).at(-1)).toMatchObject({ amount: 201, noTip: true })
+  await expect(count(page, '三黄鸡')).toHaveText('200')
+})
+
+test('an order holds the amounts that the backend has, not one that it is about to refuse', async ({ page, backend }) => {
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await backend.trouble({ name: 'addAmount', delay: 1000, body: { code: 500, desc: '该商品限购' } })
+  await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await button(page, '去结算(13)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareNum: 12, totalPrice: 3840, wareList: [{ amount: 12 }] })
+})
+
+test('coupons are those for the present selection; the lines are matched against the chosen one', async ({ page, backend }) => {
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await select(page, '三黄鸡')
+  const last = async (name: 'validPage' | 'coupons_send_record_list') => (await backend.calls(name)).at(-1).search
+  await expect.poll(() => last('coupons_send_record_list')).toMatchObject({ fullPrice: 8460, couponsProductIds: [{ totalMoney: 3840 }, { totalMoney: 4620 }] })
+  await expect.poll(() => last('validPage')).toMatchObject({ couponsId: 602 })
+  await line(page, '普罗旺斯西红柿').getByText('查看可用券').tap()
+  await page.getByText('蔬菜专享券').tap()
+
+  await page.getByText('满150.00元减15.00').tap()
+  await expect.poll(() => last('validPage')).not.toHaveProperty('couponsId')
+  await expect(page.getByText('查看可用券')).toHaveCount(0)
+})
+
+test('lines leave one by one, selected, or all together, each only when that was asked', async ({ page, backend }) => {
+  await openCart(page)
+  await type(page, '黄心土豆', '1')
+  await line(page, '黄心土豆').locator('.minus').tap()
+  await answer(page, '取消')
+  await expect(count(page, '黄心土豆')).toHaveText('1')
+  await line(page, '黄心土豆').locator('.minus').tap()
+  await answer(page, '确定')
+  await expect(lines(page)).toHaveCount(3)
+
+  await select(page, '三黄鸡')
+  await page.getByText('清空已选商品').tap()
+  await answer(page, '确定')
+  await expect(lines(page)).toHaveCount(2)
+  await page.getByText('清空购物车').tap()
+  await expect(page.getByText('确定要清空全部商品吗?')).toBeVisible()
+  // An empty cart may be answered with nothing at all.
+  await backend.trouble({ name: 'validPage', body: { code: 0, data: null } })
+  await answer(page, '确定')
+  await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
+  expect((await backend.calls('oneClickClearing')).map(({ list }) => list.length)).toEqual([1, 0])
+})
+
+test('what is gone when the buyer settles can be left out, and the rest goes on', async ({ page }) => {
+  const tomato = { id: 100001, productName: '普罗旺斯西红柿', amount: 12, stockSale: 1, stockCount: 3 }
+  // Only the check before the order asks for certain lines.
+  await page.route('**/validPage*', route => route.request().postData()?.includes('shoppingCartIdList')
+    ? route.fulfill({ json: { code: 0, data: [tomato] } })
+    : route.continue())
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await select(page, '黄心土豆')
+
+  await button(page, '去结算(14)').tap()
+  await expect(page.locator('.wd-action-sheet:visible')).toHaveText(/缺货商品提醒.*缺货.*普罗旺斯西红柿.*已加:12斤 可买:3斤.*已下架.*黄心土豆/s)
+  await button(page, '返回购物车').tap()
+  await expect(lines(page)).toHaveCount(4)
+
+  tomato.stockCount = 12
+  await page.waitForTimeout(2000)
+  await button(page, '去结算').tap()
+  await button(page, '移除缺货商品并下单').tap()
+  await expect.poll(() => storeState(page)).toMatchObject({ bookProductSource: 2, sureOrderData: { wareNum: 12, wareList: [{ amount: 12 }] } })
+})
+
+test('each cart of a buyer keeps its own selection; one that does not load can be asked for again', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  // Left over from another shop's cart: it selects nothing in one that was never open.
+  await page.evaluate(() => localStorage.setItem('lifeData', localStorage.getItem('lifeData')!.replace('"data":{', '"data":{"bookProductSource":2,')))
+  await backend.trouble({ name: 'invalidPage', delay: 3000 })
+  await backend.trouble({ name: 'validPage', status: 500 })
+  await page.goto('/#/pages/cart/cart')
+  await answer(page, '知道了')
+  await button(page, '重新加载').tap()
+  await select(page, '黄心土豆')
+
+  await page.getByText('返回个人购物车').tap()
+  await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
+  await page.getByText('返回店铺购物车').tap()
+  await expect(page.getByText('操作过于频繁，请稍后再试~')).toBeVisible()
+  await page.waitForTimeout(3000)
+  await expect(page.getByText('以下商品已失效')).toBeHidden()
+  await page.getByText('返回店铺购物车').tap()
+  await expect(lines(page)).toHaveCount(4)
+  await expect(button(page, '去结算(2)')).toBeVisible()
+})
+
+test('a unit confirms the price of goods that it described, and orders them with others', async ({ page }) => {
+  await loginAs(page, ENTERPRISE_BUYER)
+  await page.goto('/')
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await page.goto('/#/pages/cart/cart')
+  await select(page, '黑糯玉米粒')
+  await expect(page.getByText('请先确认商品价格')).toBeVisible()
+  await button(page, '确认价格').tap()
+  await expect(page.getByText('确认成功')).toBeVisible()
+  await select(page, '黑糯玉米粒')
+  await button(page, '去结算(1)').tap()
+  await expect(page.getByText('自定义商品必须搭配普通商品购买！')).toBeVisible()
+})

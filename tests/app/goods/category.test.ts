@@ -1,0 +1,129 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, loginAs, test } from '../support'
+
+const CATEGORY = '/#/pages/goods/goods'
+const SHOP = '13800000002'
+
+const first = (page: Page, text: string) => page.locator('.strip .type', { hasText: text })
+const entry = (page: Page, text: string) => page.locator('.type-column .entry', { hasText: text })
+const chip = (page: Page, text: string) => page.locator('.chip', { hasText: text })
+const goods = (page: Page) => page.locator('.product-line')
+const activityGoods = (page: Page) => page.locator('.activity-line')
+const tab = (page: Page, text: string) => page.locator('.tab-bar .item', { hasText: text }).filter({ visible: true })
+
+test('a category that another page asks for opens on its first activity, whose goods go into the cart at their activity price', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await page.evaluate(() => localStorage.setItem('goodsPageParams', JSON.stringify({ type: 'object', data: { id: 11003 } })))
+  await page.goto(CATEGORY)
+  await expect(first(page, '水产')).toHaveClass(/on/)
+  await expect(entry(page, '限时促销')).toHaveClass(/on/)
+  await expect(activityGoods(page)).toHaveCount(2)
+  expect(await page.evaluate(() => localStorage.getItem('goodsPageParams'))).toBeNull()
+
+  const plus = activityGoods(page).first().locator('.plus')
+  await backend.trouble({ name: 'findWeChartNormRewrite', body: { code: 0, data: null } })
+  await plus.tap()
+  await expect(page.getByText('获取商品信息失败')).toBeVisible()
+  await plus.tap()
+  await expect(page.getByText('加入购物车成功')).toBeVisible()
+  const [added, ...others] = await backend.calls('addCart')
+  expect(others).toEqual([])
+  expect(added).toMatchObject({ amount: 1, instanceId: added.productId + 50_000, productNormId: added.productId * 10 })
+})
+
+test('an activity is read to its end', async ({ page, backend }) => {
+  const list = Array.from({ length: 10 }, (_, n) => ({ id: n + 1, productId: n + 1, productName: `商品${n}`, truePrice: 100 }))
+  await backend.trouble({ name: 'getActivityProductListByType', body: { code: 0, data: { list, total: 11 } } })
+  await backend.trouble({ name: 'getActivityProductListByType', body: { code: 500, desc: '系统繁忙' } })
+  await page.goto(CATEGORY)
+  await expect(activityGoods(page)).toHaveCount(10)
+  await activityGoods(page).last().scrollIntoViewIfNeeded()
+  await page.getByText('加载失败').tap()
+  await expect(page.getByText('到底了，切换左侧分类查看下个分类')).toBeVisible()
+  expect((await backend.calls('getActivityProductListByType')).map(({ current }) => current)).toEqual([1, 2, 2])
+})
+
+test('of quick changes the last one counts, whatever is answered late', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await expect(activityGoods(page)).toHaveCount(5)
+  await backend.trouble({ name: 'getActivityTypeList', delay: 600 })
+  await first(page, '水产').tap()
+  await first(page, '肉禽').tap()
+  await expect(entry(page, '猪肉')).toHaveClass(/on/)
+  await expect(goods(page).first()).toContainText('五花肉')
+
+  await backend.trouble({ name: 'findWebChartPageListReWrite', delay: 600 })
+  await backend.trouble({ name: 'product_type', delay: 600 })
+  await entry(page, '牛羊肉').tap()
+  await entry(page, '禽类').tap()
+  await chip(page, '鸭鹅').tap()
+  await expect(goods(page)).toHaveCount(4)
+  await page.waitForTimeout(700)
+  await expect(goods(page)).toHaveCount(4)
+  await expect(chip(page, '牛肉')).toBeHidden()
+  await chip(page, '鸭鹅').tap()
+  await expect(goods(page).first()).toContainText('鸡')
+})
+
+test('what was chosen, unfolded and scrolled to is there after a look at the details, with the goods read anew', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await entry(page, '瓜茄类').tap()
+  await chip(page, '椒类').tap()
+  await page.getByText('价格').tap()
+  const line = goods(page).nth(3)
+  await line.getByText('选规格').tap()
+  await line.locator('.norm-rows .plus').first().tap()
+  await expect(page.getByText('加入购物车成功！')).toBeVisible()
+  expect(await backend.calls('addCart')).toMatchObject([{ trafficSource: 902 }])
+
+  await page.evaluate(() => scrollTo(0, 150))
+  await line.locator('.name').tap()
+  await expect(page).toHaveURL(/goodsInfo/)
+  const asked = await backend.calls('findWebChartPageListReWrite')
+  await page.goBack()
+  await expect(line.locator('.norm-rows .count')).toBeVisible()
+  expect(await page.evaluate(() => scrollY)).toBe(150)
+  expect((await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
+  expect(asked.at(-1).search).toMatchObject({ parentIds: '11001,110012', sortType: 2, lowOrHigh: 1, typeId: expect.any(Number) })
+})
+
+test('floating buttons leave the last row free, and the panel of all categories covers them', async ({ page }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await entry(page, '瓜茄类').tap()
+  const isFree = (control: Locator) => control.evaluate((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  })
+  await expect(async () => {
+    await page.evaluate(() => scrollTo(0, 1e6))
+    await page.waitForTimeout(300)
+    expect(await page.evaluate(() => scrollY + innerHeight + 1 >= document.documentElement.scrollHeight)).toBe(true)
+    expect(await isFree(goods(page).last().getByText('选规格'))).toBe(true)
+  }).toPass()
+  await expect(page.locator('.wd-backtop')).toBeVisible()
+
+  expect(await isFree(tab(page, '首页'))).toBe(true)
+  await page.locator('.type-strip .all').tap()
+  await expect(page.getByText('全部分类')).toBeVisible()
+  expect([await isFree(tab(page, '首页')), await isFree(page.locator('.fab'))]).toEqual([false, false])
+})
+
+test('another kind of buyer begins at the first category; what fails can be asked for again', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await first(page, '肉禽').tap()
+  await expect(entry(page, '猪肉')).toHaveClass(/on/)
+  await tab(page, '首页').tap()
+  await page.getByText('积分商城').tap()
+  await expect(page.getByText('好货严选')).toBeVisible()
+
+  await backend.trouble({ name: 'product_type', body: { code: 500, desc: '系统繁忙' } })
+  await tab(page, '分类').tap()
+  await page.locator('uni-button', { hasText: '重新加载' }).tap()
+  await expect(first(page, '蔬菜')).toHaveClass(/on/)
+  await expect(activityGoods(page).first()).toBeVisible()
+  expect((await backend.calls('product_type')).at(-1)).toEqual({ parentId: 11001, state: 1, roleCode: 3 })
+})

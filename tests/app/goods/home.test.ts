@@ -1,0 +1,164 @@
+import type { Page } from '@playwright/test'
+import type { StoreState } from '../../../src/store/state'
+import { expect, loginAs, test } from '../support'
+
+const SHOP_BUYER = '13800000002'
+const ENTERPRISE_BUYER = '13800000003'
+const PERSONAL_USER = '13800000004'
+const GOODS = 'findWebChartPageIndexNavigationList'
+
+const cards = (page: Page) => page.locator('.product-card')
+const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).tap()
+const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
+
+/** Changes what the app finds at its next start. */
+async function save(page: Page, change: Partial<StoreState>) {
+  await page.evaluate((change) => {
+    const { type, data } = JSON.parse(localStorage.lifeData)
+    localStorage.lifeData = JSON.stringify({ type, data: { ...data, ...change } })
+  }, change)
+}
+
+async function scrollOn(page: Page, times: number) {
+  for (let n = 0; n < times; n++) {
+    await page.mouse.wheel(0, 1500)
+    await page.waitForTimeout(50)
+  }
+}
+
+test('a shop buyer finds the goods of the tab tapped last, and a failed page again', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await expect(page.getByText('待领取').first()).toBeVisible()
+  await expect(cards(page)).toHaveCount(10)
+
+  await backend.trouble({ name: GOODS, delay: 800 })
+  await tap(page, '今日特价')
+  await tap(page, '本地直采')
+  await expect(cards(page)).toHaveCount(10)
+  const shown = await cards(page).allTextContents()
+  await page.waitForTimeout(1000)
+  expect(await cards(page).allTextContents()).toEqual(shown)
+  expect((await backend.calls(GOODS)).map(({ current, search }) => [current, search.navigationId, search.relationCode])).toEqual([[1, 31, 'R0001'], [1, 32, 'R0001'], [1, 33, 'R0001']])
+
+  await backend.trouble({ name: GOODS, status: 500 })
+  await scrollOn(page, 2)
+  await tap(page, '知道了')
+  await tap(page, '点击重试')
+  await expect(page.getByText('点击重试')).toBeHidden()
+  await scrollOn(page, 30)
+  await expect(page.getByText('没有更多了')).toBeVisible()
+  const pages = (await backend.calls(GOODS)).slice(3).map(({ current }) => current)
+  expect(pages).toEqual([2, ...pages.slice(1).map((_, n) => n + 2)])
+
+  // Another tab begins with its first goods.
+  await tap(page, '厨房必备')
+  await expect(cards(page).first()).toBeInViewport()
+})
+
+test('next-day goods that are often bought lead from a norm to its details, once', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await expect(cards(page)).toHaveCount(10)
+  await backend.trouble({ name: GOODS, body: { code: 0, data: { records: [{ id: 2049, productNormId: 20490, productName: '粉藕', isNextDayProduct: 1 }], total: 1 } } })
+  await tap(page, '常购清单')
+  await tap(page, '选规格')
+  await page.locator('uni-button', { hasText: '购买' }).last().tap()
+  await expect(page).toHaveURL(/goodsInfo\?id=2049&normId=20491/)
+  await page.waitForTimeout(500)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/$/)
+})
+
+test('products that come into view are recorded under their tab', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await expect(cards(page)).toHaveCount(10)
+  const exposed = async () => (await backend.calls('addAction')).flatMap(({ userActionList }) => userActionList).filter(({ actionType }) => actionType === 8)
+  await page.waitForTimeout(800)
+  await page.mouse.wheel(0, 300)
+  await expect.poll(async () => (await exposed()).length).toBeGreaterThan(4)
+  const records = await exposed()
+  expect(records[0]).toMatchObject({ actionPosition: '100', srcId: 31, srcType: 1, productId: expect.any(Number) })
+  expect(new Set(records.map(({ productId }) => productId)).size).toBe(records.length)
+})
+
+test('a shop waits while its buyer acts as personal user, also over a restart', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await backend.trouble({ name: GOODS, delay: 1000 })
+  await page.goto('/')
+  await tap(page, '积分商城')
+  await expect(page.getByText('亲亲~ 正在为您拼命加载，请稍等....')).toBeVisible()
+  await expect(cards(page)).toHaveCount(10)
+
+  await tap(page, '积分商城')
+  await expect(page.getByText('好货严选 低价任选')).toBeVisible()
+  await expect(cards(page)).toHaveCount(10)
+  await tap(page, '白菜')
+  await expect(cards(page)).toHaveCount(3)
+  const searches = (await backend.calls(GOODS)).slice(-2).map(({ search }) => search)
+  expect(searches[0]).toMatchObject({ navigationId: 11001, roleCode: 3 })
+  expect(searches[0]).not.toHaveProperty('typeId')
+  expect(searches[1]).toMatchObject({ navigationId: 11001, typeId: expect.any(Number) })
+  expect(await saved(page)).toMatchObject({ chooseRole: { code: 3 }, userRole: { id: 'R0001' } })
+
+  await page.reload()
+  await expect(page.getByText('李姐酸汤鱼')).toBeVisible()
+  expect(await backend.calls('switchRestaurant')).toHaveLength(1)
+})
+
+test('a lost connection takes nobody\'s enterprise away, but who has none is logged out', async ({ page, backend }) => {
+  await loginAs(page, ENTERPRISE_BUYER)
+  await backend.trouble({ name: 'findByUserTel', status: 500 })
+  await page.goto('/')
+  await tap(page, '知道了')
+  await page.locator('uni-button', { hasText: '重新加载' }).tap()
+  await expect(cards(page)).toHaveCount(10)
+  expect(await saved(page)).toMatchObject({ chooseRole: { code: 1, id: 101 }, hideProductPrice: false })
+  // The goods of the first tab, as shops see them.
+  expect((await backend.calls(GOODS))[0].search).toMatchObject({ navigationId: 31, roleCode: 1, relationCode: 101 })
+
+  await loginAs(page, PERSONAL_USER)
+  const { userInfo } = await saved(page)
+  await save(page, { userInfo: { ...userInfo, roleCode: 1 }, loginRole: 1 })
+  await page.goto('/')
+  await expect(page.getByText('您没有该角色，请返回重新选择角色')).toBeVisible()
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/login\/login/)
+  expect((await saved(page)).tokenData).toBeUndefined()
+})
+
+test('the last shop is gone: its buyer sees the goods without prices', async ({ page }) => {
+  await loginAs(page, PERSONAL_USER)
+  const { userInfo } = await saved(page)
+  await save(page, { userInfo: { ...userInfo, roleCode: 2 }, loginRole: 2, chooseRole: { code: 2, id: 'R0009', name: '旧店' }, hideProductPrice: false })
+  await page.goto('/')
+  await expect(page.getByText('开通店铺可见').first()).toBeVisible()
+  expect(await saved(page)).toMatchObject({ chooseRole: { id: '', name: '欢迎使用Tarsel进货' }, hideProductPrice: true })
+})
+
+for (const { name, mobile, query, after } of [
+  { name: 'lets a shop buyer buy as personal user', mobile: SHOP_BUYER, query: 'id=5&recommentUserCode=U9&role=3', after: { chooseRole: { code: 3 }, userRole: { id: 'R0001' }, recommentUserCode: 'U9' } },
+  { name: 'makes nobody the buyer of a shop that they don\'t have', mobile: PERSONAL_USER, query: 'scene=U8&role=2', after: { chooseRole: { code: 3 }, recommentUserCode: 'U8' } },
+]) {
+  test(`a shared link ${name}`, async ({ page, backend }) => {
+    await loginAs(page, mobile)
+    await page.goto(`/#/pages/index/index?${query}`)
+    await expect(cards(page)).toHaveCount(10)
+    expect(await saved(page)).toMatchObject(after)
+    expect(await backend.calls('findAllBbyRoleCode')).toHaveLength(1)
+  })
+}
+
+test('a personal user is asked for the position once, and can still allow it later', async ({ page }) => {
+  await loginAs(page, '13800000005')
+  await save(page, { locationAuthInited: undefined })
+  await page.goto('/')
+  await tap(page, '暂不授权')
+  await page.reload()
+  await expect(page.getByText('贵阳市')).toBeVisible()
+  await tap(page, '开启')
+  await tap(page, '允许')
+  await expect(page.getByText('中山路')).toBeVisible()
+  await expect(page.getByText('开启定位权限')).toHaveCount(0)
+})

@@ -1,0 +1,34 @@
+import type { ReceiveAddress } from '@/models/account/address'
+import type { ChosenRole } from '@/models/account/role'
+import { expect, it } from 'vitest'
+import { addressForm, deliverTo, savedAddress } from '@/models/account/address'
+import { personalRole, Role } from '@/models/account/role'
+
+const shop: ChosenRole = { code: Role.Shop, id: 'R1', name: '一号店', receiver: '李姐', receiveTel: '13800000002', receiveAdress: '中山路1号-2栋', regionCode: '520102016', regionName: '新华路街道', lat: 26.5, lng: 106.7 }
+const address: ReceiveAddress = { id: 7, receiveName: '陈晨', receiveTel: '13800000004', receiveAdress: 'A-B-C', regionCode: '520115006', regionName: '世纪城街道', lat: 26.6, lng: 106.6, warehouseCode: 'GY01', warehouseName: '贵阳仓' }
+
+it.each([
+  ['A-B-C', 'A', 'B-C'],
+  ['A', 'A', ''],
+  [undefined, '', ''],
+])('%s opens as place and house number, and is saved unchanged', (receiveAdress, place, house) => {
+  const form = addressForm({ ...address, receiveAdress })
+  expect(form).toMatchObject({ receiveAdress: place, house })
+  expect(savedAddress(form, shop)).toEqual({ ...address, receiveAdress: receiveAdress ?? '', house, relationCode: 'R1', roleCode: 2, relationName: '一号店' })
+})
+
+it('a blank house number is not joined', () => {
+  expect(savedAddress({ ...address, receiveAdress: 'A', house: '  ' }, personalRole()).receiveAdress).toBe('A')
+})
+
+it('a new address starts from the shop, whose own address stays whole', () => {
+  const { receiveTel, receiveAdress, regionCode, regionName, lat, lng } = shop
+  expect(addressForm(undefined, shop)).toEqual({ id: '', receiveName: '李姐', receiveTel, receiveAdress, regionCode, regionName, lat, lng, house: '' })
+  expect(addressForm(undefined, { ...shop, code: Role.Personal })).toMatchObject({ receiveName: '', receiveTel: '', receiveAdress: '' })
+})
+
+it('orders go to the chosen address; only a personal user takes its warehouse over', () => {
+  const { id, receiveName, warehouseCode, warehouseName, ...delivery } = address
+  expect(deliverTo(shop, address)).toEqual({ ...shop, receiver: '陈晨', ...delivery })
+  expect(deliverTo(personalRole(), address)).toEqual({ ...personalRole(), receiver: '陈晨', ...delivery, warehouseCode, warehouseName })
+})

@@ -1,0 +1,105 @@
+import type { ShopRecord } from '@/models/account/role'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { api } from '@/config/http.api'
+import { shopRole } from '@/models/account/role'
+import { $storeAccess, store } from '@/store'
+import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
+import { editCarNum, getShopCount } from '@/utils/cart/cart'
+import { logData } from '@/utils/tracking/diagnostics'
+
+await vi.hoisted(() => import('../fakeUni'))
+vi.mock('@/config/http.api', () => ({
+  api: new Proxy<Record<string, unknown>>({}, { get: (calls, name: string) => calls[name] ??= vi.fn() }),
+}))
+
+const shop: ShopRecord = { restaurantCode: 'S1', restaurantName: '一号店', restaurantAddress: '中山路1号' }
+const other: ShopRecord = { restaurantCode: 'S2', restaurantName: '二号店' }
+
+/** Lets a call wait until its answer is given. */
+function hold(call: any) {
+  let answer = (_: unknown) => {}
+  vi.mocked(call).mockReturnValueOnce(new Promise(resolve => answer = resolve))
+  return (value: unknown) => answer(value)
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  forgetUser()
+  $storeAccess('tokenData', { token: 'old', userCode: 'U1' })
+  $storeAccess('userInfo', { id: 1, mobile: '138', nickname: '小王' })
+  $storeAccess('chooseRole', shopRole(shop))
+  $storeAccess('BDmainUserInfo', { nickname: '顾问' })
+})
+
+it.each<[string, () => void, string | undefined]>([
+  ['stands', () => {}, 'new'],
+  ['is dropped after a logout', forgetUser, undefined],
+  ['is dropped after a shop switch', () => $storeAccess('tokenData', { token: 'of the other shop' }), 'of the other shop'],
+])('a renewed token %s', async (_, meanwhile, token) => {
+  const answer = hold(api.tokenRenew)
+  const renewal = tokenRenew()
+  meanwhile()
+  answer('new')
+  expect(await renewal.then(() => true, () => false)).toBe(Boolean(token))
+  expect(store.tokenData?.token).toBe(token)
+})
+
+it('another shop is chosen once the session has followed, and stays out when that fails', async () => {
+  const before = JSON.stringify(store.$state)
+  vi.mocked(api.switchRestaurant).mockRejectedValueOnce({ statusCode: 500 })
+  await expect(setStoreData(other)).rejects.toBeTruthy()
+  expect(JSON.stringify(store.$state)).toBe(before)
+
+  vi.mocked(api.switchRestaurant).mockResolvedValueOnce({ token: 'of the other shop' })
+  await setStoreData(other)
+  expect(store).toMatchObject({ chooseRole: { id: 'S2' }, tokenData: { token: 'of the other shop' }, hideProductPrice: false, BDmainUserInfo: undefined })
+  expect(uni.reLaunch).toHaveBeenCalledWith(expect.objectContaining({ url: '/pages/index/index' }))
+})
+
+it.each<[string, ShopRecord, string | undefined]>([
+  ['changes the name alone', shop, '王芳'],
+  ['changes no other shop', other, undefined],
+])('a late staff record %s', async (_, now, waiterName) => {
+  const answer = hold(api.findByResTel)
+  await setStoreData(shop)
+  const role = { ...shopRole(now), receiveAdress: '河滨路2号' }
+  $storeAccess('chooseRole', role)
+  answer({ name: '王芳' })
+  await new Promise(resolve => setTimeout(resolve))
+  expect(store.chooseRole).toEqual({ ...role, waiterName })
+})
+
+it('a shop that is read anew keeps the address that was chosen, and the adviser', async () => {
+  const choice = { receiver: '李姐', receiveTel: '139', receiveAdress: '河滨路2号', regionCode: '5201', lat: 26.5, bdTel: '137' }
+  $storeAccess('chooseRole', { ...shopRole(shop), ...choice })
+  vi.mocked(api.getUserRestaurantList).mockResolvedValue([other, { ...shop, restaurantName: '新名字', settlementMode: 2 }])
+  await refreshShopData()
+  expect(api.getUserRestaurantList).toHaveBeenCalledWith({ auditState: 8, page: 1, pageSize: 100, noTip: true })
+  expect(store.chooseRole).toMatchObject({ ...choice, name: '新名字', settlementMode: 2 })
+  expect(store.BDmainUserInfo).toEqual({ nickname: '顾问' })
+  expect(api.switchRestaurant).not.toHaveBeenCalled()
+})
+
+it('a cart count is written to the counter that was asked for, and stays when it can\'t be read', async () => {
+  vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3').mockRejectedValue({ statusCode: 500 })
+  await getShopCount()
+  await getShopCount({ storageCode: 'Z1' })
+  await getShopCount()
+  await getShopCount({ storageCode: 'Z1' })
+  expect(store).toMatchObject({ shopCount: 5, PickUpShopCount: 3 })
+})
+
+it('a step beyond the stock is answered before the shortage is reported', async () => {
+  vi.mocked(api.addLackRecord).mockResolvedValue(true)
+  const product = { id: 3, productName: '土豆', stockSale: 1, stockCount: 1, normWeChartVo: [{ id: 7, normShoppingCartCount: 1 }] }
+  expect(await editCarNum(0, product, 1)).toEqual({ success: false })
+  expect(api.addLackRecord).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(api.addLackRecord).toHaveBeenCalledWith(expect.objectContaining({ productId: 3, stockCount: 1 })))
+  expect(api.addCart).not.toHaveBeenCalled()
+})
+
+it('a diagnostic record holds no secret, however deep', () => {
+  const secrets = { 'tokenData': { token: 'S1' }, 'X-Access-Token': 'S2', 'authorization': 'S3', 'payPassword': 'S4', 'keyPassword': 'S5', 'loginPassword': 'S6', 'password': 'S7', 'captchaCode': 'S8', 'smsCode': 'S9' }
+  logData('title', { ...secrets, options: { method: 'POST', data: [{ mobile: '138', ...secrets }] } })
+  expect(vi.mocked(uni.request).mock.lastCall![0].data).toEqual({ title: 'title', content: '{"options":{"method":"POST","data":[{"mobile":"138"}]}}' })
+})

@@ -1,0 +1,42 @@
+import type { PushAttach } from '@/models/common/pushTarget'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { launch, show } from '@/lifecycle'
+import { launchArguments } from '@/platform/appInfo'
+import { onNotificationTap } from '@/platform/push'
+import { openAddress } from '@/utils/navigation'
+
+await vi.hoisted(() => import('../fakeUni'))
+vi.mock('@/platform/appInfo', () => ({ launchArguments: { take: vi.fn(() => '') } }))
+vi.mock('@/platform/push', () => ({ onNotificationTap: vi.fn() }))
+
+vi.useFakeTimers()
+launch()
+const tap = vi.mocked(onNotificationTap).mock.lastCall![0]
+
+function start(link: string) {
+  vi.mocked(launchArguments.take).mockReturnValueOnce(link)
+  show()
+}
+
+beforeEach(() => vi.clearAllMocks())
+
+const web = 'https://a.test/b?c=1'
+
+it.each<[string, () => void, string?]>([
+  ['a deep link to a page', () => start('tqyx://pages/goodsModule/goodsInfo?id=7'), '/pages/goodsModule/goodsInfo?id=7'],
+  ['a deep link to a tab', () => start('tqyx:///pages/order/order'), '/pages/order/order'],
+  ['a deep link to no page', () => start('tqyx://pages/goodsModule/../secret')],
+  ['a deep link to the web', () => start(`tqyx://${web}`)],
+  ['a start without a link', () => start('')],
+  ['an order\'s notification', () => tap({ code: 'after_sale', path: 'pages/order/orderInfo?id=7' }), '/pages/order/orderInfo?id=7'],
+  ['an order\'s notification to the web', () => tap({ code: 'new_order', path: web }), '/pages/order/order'],
+  ['another notification', () => tap({ code: 'withdraw', path: '/pages/mine/mine' })],
+  ['a notification of nothing', () => tap({} as PushAttach)],
+  ['a message\'s link to a page', () => openAddress('pages/about/about'), '/pages/about/about'],
+  ['a message\'s link to the web', () => openAddress(web), `/pages/otherModule/webview?url=${encodeURIComponent(web)}`],
+  ['a message\'s link to a script', () => openAddress('javascript:alert(1)')],
+])('%s opens %s', (_, open, url) => {
+  open()
+  const opened = [uni.navigateTo, uni.switchTab].flatMap(way => vi.mocked(way).mock.calls.map(([options]) => options.url))
+  expect(opened).toEqual(url ? [url] : [])
+})

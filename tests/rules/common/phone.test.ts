@@ -1,0 +1,62 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { api } from '@/config/http.api'
+import { confirm } from '@/platform/dialogs'
+import { choosePlace } from '@/platform/location'
+import { requestPayment } from '@/platform/payment'
+import { askPermission, explainPermission } from '@/platform/permissions'
+import { store } from '@/store'
+import { requestPermissions } from '@/store/permissions'
+import { chooseMap } from '@/utils/device/location'
+import { replacePage } from '@/utils/navigation'
+import { alipay, payWeixin, wechatPay } from '@/utils/order/payment'
+
+await vi.hoisted(() => import('../fakeUni'))
+vi.mock('@/config/http.api', () => ({ api: { payBook: vi.fn() } }))
+vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(async () => false) }))
+vi.mock('@/platform/location', () => ({ devicePosition: async () => ({ longitude: 106.71, latitude: 26.57 }), choosePlace: vi.fn(async near => near) }))
+vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn() }))
+vi.mock('@/platform/permissions', () => ({ askPermission: vi.fn(), explainPermission: vi.fn(() => () => {}) }))
+vi.mock('@/platform/runtime', () => ({ systemName: () => 'android' }))
+vi.mock('@/utils/navigation', () => ({ replacePage: vi.fn() }))
+
+beforeEach(() => vi.clearAllMocks())
+
+it('explains a permission until it is granted, and shows the way to the settings once it is denied for ever', async () => {
+  const asked = []
+  for (const answer of [0, -1, 1, 1, { code: 5, message: 'broken' }] as const) {
+    vi.mocked(askPermission).mockResolvedValue(answer)
+    vi.clearAllMocks()
+    expect(await requestPermissions('CAMERA')).toBe(answer)
+    asked.push([store.CAMERA, vi.mocked(explainPermission).mock.calls.length, vi.mocked(confirm).mock.calls.length])
+  }
+  expect(asked).toEqual([[false, 1, 0], [false, 1, 1], [true, 1, 0], [true, 0, 0], [false, 0, 1]])
+})
+
+it('starts the choice of a place at the converted position, and fails without one', async () => {
+  vi.mocked(uni.request).mockResolvedValue({ data: { status: '1', info: 'ok', locations: '106.72,26.56' } } as any)
+  expect(await chooseMap()).toEqual({ longitude: 106.72, latitude: 26.56 })
+  vi.mocked(uni.request).mockResolvedValue({ data: { status: '0', info: 'INVALID_USER_KEY' } } as any)
+  await expect(chooseMap()).rejects.toThrow()
+  expect(choosePlace).toHaveBeenCalledOnce()
+})
+
+it('a payment ends on the wait page whatever came of it, and stays when the backend refuses it', async () => {
+  vi.mocked(api.payBook).mockResolvedValue({ prepayId: 'order=1&sign=2' })
+  vi.mocked(requestPayment).mockRejectedValue({ errMsg: 'requestPayment:fail cancel' })
+  expect(await alipay('B1', 250)).toBe(true)
+  expect(requestPayment).toHaveBeenCalledWith({ provider: 'alipay', orderInfo: 'order=1&sign=2' })
+  expect(replacePage).toHaveBeenCalledWith('/pages/cartPack/waitPay', { payType: 2, bookCode: 'B1', bookPrice: 250 })
+
+  vi.mocked(api.payBook).mockRejectedValue({ data: { code: 500 } })
+  expect(await wechatPay('B1', 250)).toBe(false)
+  expect(replacePage).toHaveBeenCalledOnce()
+})
+
+it('hands a prepared payment over with its time as text, and none without a time', async () => {
+  const payment = { appid: 'a', nonceStr: 'n', packageVal: 'Sign=WXPay', partnerId: 'p', prepayId: 'x', sign: 's' }
+  vi.mocked(requestPayment).mockResolvedValue({ errMsg: 'requestPayment:ok' })
+  expect(await payWeixin({ ...payment, timestamp: 1700000000 })).toEqual({ errMsg: 'requestPayment:ok' })
+  expect(vi.mocked(requestPayment).mock.lastCall![0].orderInfo).toMatchObject({ timestamp: '1700000000', partnerid: 'p', package: 'Sign=WXPay' })
+  await expect(payWeixin(payment as any)).rejects.toThrow()
+  expect(requestPayment).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,166 @@
+import type { Reply } from '@/config/httpRequest'
+import { beforeEach, expect, it, vi } from 'vitest'
+import '../fakeUni'
+
+interface Sent { url: string, method: string, data: any, header: Record<string, string> }
+
+const sent: Sent[] = []
+/** Answers in turn; the last one stays. */
+let replies: Reply[] = []
+
+Object.assign(uni, {
+  getSystemInfoSync: () => ({ osName: 'android' }),
+  getNetworkType: ({ success }: any) => success({ networkType: 'wifi' }),
+  showModal: vi.fn(({ complete }: any) => setTimeout(complete, 500)),
+  request: ({ url, method, data, header, success }: any) => {
+    sent.push({ url, method, data, header })
+    success(replies.length > 1 ? replies.shift() : replies[0])
+  },
+})
+
+const { api } = await import('@/config/http.api')
+const { config } = await import('@/config')
+const { install } = await import('@/config/http.interceptor')
+const { $storeAccess } = await import('@/store')
+
+const app = { tokenRenew: vi.fn(async () => 'new'), redirectToLogin: vi.fn(), logData: vi.fn() }
+config.host = 'http://backend'
+config.channelId = '88'
+install(app)
+
+const ok = (data?: unknown): Reply => ({ statusCode: 200, data: { code: 0, data } })
+const business = (code: number, desc?: string): Reply => ({ statusCode: 200, data: { code, desc } })
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.now() + 60_000 })
+  sent.length = 0
+  vi.clearAllMocks()
+  $storeAccess('tokenData', { token: 'old' })
+  $storeAccess('chooseRole', { code: 2, id: 'S1', name: '一号店' })
+  $storeAccess('$appVersion', 'J1(2)')
+})
+
+it.each([
+  ['a POST carries the standard fields behind its path', () => api.addCart({ amount: 1, join: 7 }), 'POST', '/dorvshop/shopping_cart/addCart/7?switchXENoRest=1&appVersion=J1(2)', { amount: 1 }],
+  ['a GET among its fields', () => api.getBdTel({ joint: 'S/1' }), 'GET', '/dorvbiz/restaurant/getBdTel/S%2F1', { joint: 'S/1', switchXENoRest: 1, appVersion: 'J1(2)' }],
+  ['a segment of letters is dropped', () => api.loginOut({ join: 'x' }), 'GET', '/account/login/out', { switchXENoRest: 1, appVersion: 'J1(2)' }],
+  ['0 is a segment for join, not for joint', () => api.depositTakeoverDelete({ join: 0, joint: 0 }), 'DELETE', '/dorvshop/depositTakeover/info/0', { joint: 0, switchXENoRest: 1, appVersion: 'J1(2)' }],
+  ['a bare list stays one', () => api.delCartByIds([1, 2]), 'POST', '/dorvshop/shopping_cart/delByIds?switchXENoRest=1&appVersion=J1(2)', [1, 2]],
+  ['the later of two tables wins', () => api.product_type(), 'POST', '/dorvshop/product_type/findList?switchXENoRest=1&appVersion=J1(2)', {}],
+])('address and fields: %s', async (_, call, method, path, data) => {
+  replies = [ok(1)]
+  await call()
+  expect(sent).toMatchObject([{ method, url: `http://backend${path}`, header: { 'platform': 'android', 'X-Access-Token': 'old', 'channelId': '88' } }])
+  expect(sent[0].data).toEqual(data)
+})
+
+it('leaves the channel out for the personal role, but for the list of shops', async () => {
+  $storeAccess('chooseRole', { code: 3, id: '', name: '个人用户' })
+  replies = [ok(1)]
+  await api.personInfo()
+  await api.getUserRestaurantList()
+  expect(sent.map(({ header }) => header.channelId)).toEqual([undefined, '88'])
+})
+
+it.each<[string, Reply, { result?: unknown, toast?: string, modal?: string }]>([
+  ['payload', ok([1]), { result: [1] }],
+  ['no payload', { statusCode: 200, data: { code: 0 } }, { result: undefined }],
+  ['the whole body', { statusCode: 200, data: { code: 200, rows: 3 } }, { result: { code: 200, rows: 3 } }],
+  ['an empty payload fails silently', ok(null), {}],
+  ['a refusal says why', business(500, '库存不足'), { toast: '库存不足' }],
+  ['a refusal without a reason', business(500), { toast: '亲，系统异常，请稍后再试' }],
+  ['no JSON', { statusCode: 200, data: '<html>' }, { toast: '亲，系统异常，请稍后再试' }],
+  ['an error status fails whatever its body says', { statusCode: 500, data: { code: 0, data: 1 } }, { modal: '亲，系统异常，请稍后再试' }],
+  ['an unknown address', { statusCode: 404, data: { path: '/x' } }, { modal: '亲，地址("/x")找不到了，请稍后再试！' }],
+  ['the service is down', { statusCode: 503 }, { modal: '亲，程序服务异常，请稍后再试' }],
+  ['no reply', { errMsg: 'request:fail timeout' }, { modal: '亲，网络连接超时，请稍候重试!' }],
+])('reply: %s', async (_, reply, { toast, modal, ...expected }) => {
+  replies = [reply]
+  const outcome = await api.personInfo().then(result => ({ result }), failure => failure)
+  expect(outcome).toEqual('result' in expected ? expected : reply)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(vi.mocked(uni.showToast).mock.calls.map(([options]) => options?.title)).toEqual(toast ? [toast] : [])
+  expect(vi.mocked(uni.showModal).mock.calls.map(([options]) => options?.content)).toEqual(modal ? [modal] : [])
+
+  vi.clearAllMocks()
+  await vi.advanceTimersByTimeAsync(3000)
+  await api.personInfo({ noTip: true }).catch(() => {})
+  expect(uni.showToast).not.toBeCalled()
+  expect(uni.showModal).not.toBeCalled()
+})
+
+it('drops further dialogs for a while instead of queueing them', async () => {
+  replies = [{ statusCode: 404, data: {} }]
+  const fail = () => api.personInfo().catch(() => {})
+  await fail()
+  await vi.advanceTimersByTimeAsync(1000)
+  await fail()
+  expect(uni.showModal).toBeCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(1500)
+  await fail()
+  expect(uni.showModal).toBeCalledTimes(2)
+})
+
+it('renews an expired session once and sends the call again with the new token', async () => {
+  replies = [business(401), ok('done')]
+  app.tokenRenew.mockImplementationOnce(async () => {
+    $storeAccess('tokenData', { token: 'new' })
+    return 'new'
+  })
+  expect(await api.addCart({ amount: 1 })).toBe('done')
+  expect(sent.map(({ url, header }) => [url.split('?').length, header['X-Access-Token']])).toEqual([[2, 'old'], [2, 'new']])
+  expect(uni.showToast).not.toBeCalled()
+})
+
+it.each([
+  ['a body code, after the renewal: to the login page', business(401), true, 1],
+  ['a status, after the renewal: stays', { statusCode: 401 }, true, 0],
+  ['no renewal possible: stays', business(401), false, 0],
+])('a session that stays expired: %s', async (_, reply, renewed, redirects) => {
+  replies = [reply]
+  if (!renewed)
+    app.tokenRenew.mockRejectedValueOnce(new Error('请先登录'))
+  await expect(api.personInfo()).rejects.toEqual(reply)
+  expect(sent.length).toBe(renewed ? 2 : 1)
+  expect(app.redirectToLogin).toBeCalledTimes(redirects)
+  expect(uni.showToast).not.toBeCalled()
+})
+
+it('holds calls that start during a renewal for two seconds', async () => {
+  let finish = (_: string) => {}
+  app.tokenRenew.mockReturnValueOnce(new Promise(resolve => finish = resolve))
+  replies = [business(401), ok(1)]
+  const first = api.personInfo()
+  await vi.advanceTimersByTimeAsync(0)
+  const held = api.loginOut()
+  await vi.advanceTimersByTimeAsync(1999)
+  expect(sent.length).toBe(1)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(sent.length).toBe(2)
+  finish('new')
+  await Promise.all([first, held])
+  expect(sent.length).toBe(3)
+})
+
+it('calls that expire together renew the session once, also when one hears of it late', async () => {
+  app.tokenRenew.mockImplementation(async () => {
+    await new Promise(resolve => setTimeout(resolve, 100))
+    $storeAccess('tokenData', { token: 'new' })
+    return 'new'
+  })
+  replies = [business(401), business(401), ok(1)]
+  const both = Promise.all([api.personInfo(), api.loginOut()])
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await both).toEqual([1, 1])
+  expect(app.tokenRenew).toBeCalledTimes(1)
+
+  const { request } = uni
+  let answer = () => {}
+  Object.assign(uni, { request: ({ success }: any) => answer = () => success(business(401)) })
+  const late = api.personInfo()
+  Object.assign(uni, { request })
+  $storeAccess('tokenData', { token: 'newer' })
+  answer()
+  expect(await late).toBe(1)
+  expect(app.tokenRenew).toBeCalledTimes(1)
+})
