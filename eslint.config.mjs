@@ -1,5 +1,19 @@
 import antfu from '@antfu/eslint-config'
 
+/** Data goes one way: each folder of src/ knows only what stands before it here. */
+const layers = [['models'], ['platform', 'config', 'store'], ['utils'], ['mixins'], ['components'], ['pages']]
+
+const direction = layers.slice(0, -1).map((folders, level) => ({
+  files: folders.map(folder => `src/${folder}/**`),
+  rules: {
+    'no-restricted-imports': ['error', { patterns: [
+      { regex: `^(@|\\.\\.(/\\.\\.)*)/(${layers.slice(level + 1).flat().join('|')})(/|$)`, message: 'This folder may not know that one.' },
+      ...level ? [] : [{ group: ['vue', 'pinia', '@dcloudio/*'], message: 'Rules know no runtime.' }],
+    ] }],
+    ...!level && { 'no-restricted-globals': ['error', 'uni', 'plus'] },
+  },
+}, ...direction))
+
 export default antfu({
   vue: true,
   typescript: true,
@@ -9,4 +23,4 @@ export default antfu({
     'node/prefer-global/buffer': 'off',
     'node/prefer-global/process': 'off',
   },
-})
+}, ...direction)

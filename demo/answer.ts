@@ -1,6 +1,9 @@
-import type { CallName } from '../src/config/callTable'
+import type { IncomingHttpHeaders } from 'node:http'
+import type { WebSocket } from 'ws'
+import type { CallName, Payload } from '../src/config/callTable'
 import type { Buyer, User } from './areas/account/world'
 import type { World } from './world'
+import { Buffer } from 'node:buffer'
 
 /** One call as the backend sees it. */
 export interface Ask {
@@ -10,6 +13,7 @@ export interface Ask {
   list: any[]
   /** The path segments behind the path of the call (`join`, `joint`). */
   segments: string[]
+  headers: IncomingHttpHeaders
   token: string
   /** Who asks; a call that needs a login is refused before it gets here. */
   user: User
@@ -19,12 +23,73 @@ export interface Ask {
   masked: boolean
 }
 
-/** Answers by call name; what an answer returns is the payload. */
-export type Answers = Partial<Record<CallName, (ask: Ask) => unknown>>
+/** A request that no login was asked of. */
+export type OpenAsk = Omit<Ask, 'user'> & { user?: User }
+
+type Answer<T> = T | null | Bytes | Stream
+
+/**
+ * Answers by call name, of the type that the app's table gives the call. What an answer returns is the payload; one
+ * with `code` 200 is the whole body. Members that are undefined go out as null.
+ */
+export type Answers = { [Name in CallName]?: (ask: Ask) => Answer<Payload<Name>> | Promise<Answer<Payload<Name>>> }
+
+/** What the app asks beside its call tables; the answer is the whole body. */
+export interface Service {
+  /** "POST /path" */
+  at: string
+  answer: (ask: OpenAsk) => unknown
+}
+
+/** What one folder adds to the backend. */
+export interface Area {
+  answers?: Answers
+  /** Answered without a login too. */
+  open?: Answers
+  services?: Record<string, Service>
+  /** By path; `data` holds the query of the handshake. */
+  sockets?: Record<string, (socket: WebSocket, ask: OpenAsk) => void>
+}
 
 /** A failure that the backend explains to the user. */
 export class Refusal extends Error {
   constructor(readonly desc: string, readonly code = 500) {
     super(desc)
   }
+}
+
+/** Answered as they are. */
+export class Bytes {
+  constructor(readonly type: string, readonly bytes: Buffer) {}
+}
+
+/** Answered piece by piece, each as soon as it is there. */
+export class Stream {
+  constructor(readonly pieces: AsyncIterable<string | Uint8Array>, readonly type = 'text/event-stream') {}
+}
+
+export const EXPIRED = { code: 401, desc: '登录已过期' }
+
+/** Refuses a request that lacks one of these fields. */
+export function need(data: Record<string, unknown> | undefined, ...fields: string[]) {
+  const missing = fields.find(field => (data?.[field] ?? '') === '')
+  if (missing)
+    throw new Refusal(`缺少参数${missing}`)
+}
+
+/** The record that a request names; refuses when there is none. */
+export function found<T>(record: T | undefined, desc = '记录不存在'): T {
+  if (record === undefined)
+    throw new Refusal(desc)
+  return record
+}
+
+export function paged<T>(all: T[], { current = 1, size = 10 }: { current?: number, size?: number }) {
+  return { records: all.slice((current - 1) * size, current * size), total: all.length, pages: Math.ceil(all.length / size), current: Number(current) }
+}
+
+/** A table that spreadsheet programs open; the first row is its head. */
+export function spreadsheet(rows: unknown[][]): Bytes {
+  const cell = (value: unknown) => `<td>${String(value ?? '').replace(/&/g, '&amp;').replace(/</g, '&lt;')}</td>`
+  return new Bytes('application/vnd.ms-excel', Buffer.from(`<meta charset="utf-8"><table>${rows.map(row => `<tr>${row.map(cell).join('')}</tr>`).join('')}</table>`))
 }

@@ -11,6 +11,8 @@ let icons: Record<string, { body: string }> | undefined
 
 /** Serves uploads, the demo's pictures (/pictures/NAME.svg), its web pages and the built app. */
 export function sendFile(path: string, { files }: World, app: string | undefined, response: ServerResponse) {
+  if (path === '/demo/blank')
+    return response.writeHead(200, { 'Content-Type': TYPES['.html'] }).end()
   const upload = files.get(path)
   if (upload)
     return response.writeHead(200, { 'Content-Type': upload.type }).end(upload.bytes)

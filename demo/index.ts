@@ -5,16 +5,20 @@ import { demoServer } from './server'
 
 /** Starts a demo backend, with a fresh world, on a free port. */
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
-  const server = demoServer(options).listen(0, '127.0.0.1')
-  await once(server, 'listening')
+  const { server, webSockets, ...inside } = demoServer(options)
+  await once(server.listen(0, '127.0.0.1'), 'listening')
   return {
+    ...inside,
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     stop() {
+      webSockets.clients.forEach(client => client.terminate())
       server.closeAllConnections()
       server.close()
     },
   }
 }
+
+export type Demo = Awaited<ReturnType<typeof startDemo>>
 
 export const loginHelp = `
 Log in with one of these mobiles, the picture code that the page shows, and the SMS code ${SMS_CODE}:

@@ -24,14 +24,14 @@ const PRICES = new Set([
 
 /** Makes answers send one price in three enciphered, and none to whom they are hidden from. */
 export function withPrices(answers: Answers): Answers {
-  return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, (ask: Ask) => {
+  return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, async (ask: Ask) => {
     const hidden = hidesPrices(ask)
     const outgoing = (field: string, value: unknown) => {
       if (!PRICES.has(field) || typeof value !== 'number')
-        return value
+        return value ?? null
       return hidden ? undefined : value % 3 ? value : encipher(value)
     }
-    return JSON.parse(JSON.stringify(answer(ask), outgoing))
+    return JSON.parse(JSON.stringify(await answer(ask), outgoing))
   }]))
 }
 

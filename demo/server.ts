@@ -1,21 +1,21 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { CallName } from '../src/config/callTable'
-import type { ServiceName } from './areas/common/services'
+import type { Ask } from './answer'
+import type { Route } from './routes'
 import type { World } from './world'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
-import { callTables } from '../src/config/callTable'
-import { Refusal } from './answer'
+import { WebSocketServer } from 'ws'
+import { Bytes, EXPIRED, Refusal, Stream } from './answer'
+import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
-import { EXPIRED, services, serviceTable, StoredFile } from './areas/common/services'
-import { fillForBench } from './areas/goods/bench'
-import { answers, open } from './areas/index'
 import { sendFile } from './files'
+import { findRoute, isNamed, routesOf } from './routes'
 import { createWorld } from './world'
 
 /** What a test can ask for: how often a call or service by this name fails, how late it answers. */
 export interface Trouble {
-  name: CallName | ServiceName
+  name: CallName | (string & {})
   /** Once when absent. */
   times?: number
   status?: number
@@ -23,124 +23,100 @@ export interface Trouble {
   delay?: number
 }
 
-interface Target {
-  name: CallName | ServiceName
-  /** The path segments behind the address. */
-  segments: string[]
-  address: string
+export interface Arrival extends Pick<Route, 'name' | 'at'> {
+  data: any
+  headers: IncomingMessage['headers']
 }
 
-/** "POST /path" → the names of the calls that go there. */
-const names = new Map<string, Target['name'][]>()
-for (const table of [...callTables, serviceTable]) {
-  for (const [name, entry] of Object.entries(table) as [Target['name'], string][]) {
-    const address = entry.replace('{marketingHost}', '/prod-api').replace('{sockHost}', '/starter')
-    names.set(address, [...names.get(address) ?? [], name])
-  }
-}
+const routes = routesOf(areas)
+const sockets = new Map(areas.flatMap(area => Object.entries(area.sockets ?? {})))
 
 /** The stand-in for the backend, with a world of its own; it also serves the built app when told where that is. */
 export function demoServer({ app }: { app?: string } = {}) {
   const world = createWorld()
-  const log: { name: string, data: unknown, headers: IncomingMessage['headers'] }[] = []
-  const troubles: Trouble[] = []
+  const log: Arrival[] = []
+  const troubles: (Trouble & { times: number })[] = []
+  /** Calls that found no answer, and answers that broke. */
+  const faults: string[] = []
 
-  return createServer((request, response) => {
+  const webSockets = new WebSocketServer({ noServer: true })
+  const server = createServer((request, response) => {
     // A page that is left ends its requests half-way.
     handle(request, response).catch(() => response.destroy())
+  }).on('upgrade', (request, socket, head) => {
+    const url = new URL(request.url!, 'http://demo')
+    const serve = sockets.get(url.pathname)
+    if (serve)
+      webSockets.handleUpgrade(request, socket, head, client => serve(client, askOf(world, request, Object.fromEntries(url.searchParams))))
+    else
+      socket.destroy()
   })
+
+  return { server, webSockets, world, log, faults, trouble: (trouble: Trouble) => void troubles.push({ times: 1, ...trouble }) }
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
-    response.setHeader('Access-Control-Allow-Origin', '*')
-    response.setHeader('Access-Control-Allow-Headers', '*')
-    response.setHeader('Access-Control-Allow-Methods', '*')
+    for (const what of ['Origin', 'Headers', 'Methods'])
+      response.setHeader(`Access-Control-Allow-${what}`, '*')
     if (request.method === 'OPTIONS')
       return response.end()
 
     const body = await readBody(request)
-    if (url.pathname.startsWith('/demo/'))
-      return send(response, 200, control(url.pathname, body))
-    const target = findTarget(request.method!, url.pathname)
-    if (!target)
+    const { route, segments } = findRoute(routes, request.method!, url.pathname) ?? {}
+    if (!route)
       return sendFile(url.pathname, world, app, response)
 
-    const fields = Object.fromEntries(url.searchParams)
-    const data = request.method === 'POST' ? body ?? {} : { ...fields, ...body }
-    log.push({ name: target.name, data, headers: request.headers })
+    const data = request.method === 'POST' ? body ?? {} : { ...Object.fromEntries(url.searchParams), ...body }
+    log.push({ name: route.name, at: route.at, data, headers: request.headers })
 
-    const trouble = troubles.find(({ name, times }) => name === target.name && times! > 0)
+    const trouble = troubles.find(({ name, times }) => times > 0 && isNamed(route, name))
     if (trouble) {
-      trouble.times!--
+      trouble.times--
       await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
     }
-    send(response, 200, await answerTo(world, target, data, String(request.headers['x-access-token']), fields.switchXENoRest === '1'))
+    await send(response, 200, await answerTo(route, askOf(world, request, data, segments)))
   }
 
-  /** Lets tests see what arrived, cause trouble, end all sessions and fill the world for measuring. */
-  function control(path: string, body: any): unknown {
-    if (path === '/demo/log')
-      return log
-    if (path === '/demo/trouble')
-      troubles.push({ times: 1, ...body })
-    if (path === '/demo/expire')
-      world.sessions.forEach(session => session.expires = 0)
-    if (path === '/demo/bench')
-      fillForBench(world, body)
-    return {}
-  }
-}
-
-async function answerTo(world: World, { name, segments, address }: Target, data: any, token: string, masked: boolean): Promise<unknown> {
-  const session = world.sessions.get(token)
-  const user = world.users.find(({ info }) => info.userCode === session?.userCode)
-  const expired = !session || session.expires <= Date.now()
-  if (isService(name))
-    return services[name]({ world, data, segments, user: expired ? undefined : user })
-  if (expired && !open.has(name) && !(session && name === 'tokenRenew'))
-    return EXPIRED
-  try {
-    const answer = answers[name]
-    if (!answer) {
-      console.warn('演示后台没有', name)
-      throw new Refusal('演示后台没有此接口')
+  async function answerTo({ name, at, kind, answer }: Route, ask: Ask): Promise<unknown> {
+    try {
+      if (kind === 'call' && !ask.user)
+        return EXPIRED
+      if (!answer)
+        throw new Error('no area answers it')
+      const payload = await answer(ask)
+      if (kind === 'service' || payload instanceof Bytes || payload instanceof Stream || Object.getOwnPropertyDescriptor(payload ?? {}, 'code')?.value === 200)
+        return payload
+      return at.includes(' /prod-api/') ? { code: 200, ...payload as object } : { code: 0, data: payload }
     }
-    const payload = await answer({
-      world,
-      data,
-      list: Array.isArray(data) ? data : [],
-      segments,
-      token,
-      user: user!,
-      get buyer() {
-        return buyerOf(data, user, session)
-      },
-      masked,
-    })
-    return address.includes(' /prod-api/') ? { code: 200, ...payload as object } : { code: 0, data: payload }
-  }
-  catch (error) {
-    if (error instanceof Refusal)
-      return { code: error.code, desc: error.desc }
-    console.error(name, error)
-    return { code: 500, desc: '' }
+    catch (error) {
+      if (error instanceof Refusal)
+        return { code: error.code, desc: error.desc }
+      console.error('演示后台', name, error)
+      faults.push(`${name}: ${error}`)
+      return { code: 500, desc: '演示后台没有此接口' }
+    }
   }
 }
 
-function isService(name: string): name is ServiceName {
-  return name in services
-}
-
-/** The longest path that a call or service has, and what stands behind it. */
-function findTarget(method: string, path: string): Target | undefined {
-  const parts = path.split('/')
-  for (let end = parts.length; end > 2; end--) {
-    const address = `${method} ${parts.slice(0, end).join('/')}`
-    const found = names.get(address)
-    if (found)
-      return { name: found.find(name => name in answers) ?? found[0], segments: parts.slice(end).map(decodeURIComponent), address }
+function askOf(world: World, { headers, url }: IncomingMessage, data: any, segments: string[] = []): Ask {
+  const token = String(headers['x-access-token'] ?? headers.authorization?.replace('Bearer ', '') ?? '')
+  const session = world.sessions.get(token)
+  const isAlive = session && (session.expires > world.now() || url!.includes('tokenRenew'))
+  const user = world.users.find(({ info }) => isAlive && info.userCode === session.userCode)!
+  return {
+    world,
+    data,
+    list: Array.isArray(data) ? data : [],
+    segments,
+    headers,
+    token,
+    user,
+    get buyer() {
+      return buyerOf(data, world.users.find(({ info }) => info.userCode === session?.userCode), session)
+    },
+    masked: url!.includes('switchXENoRest=1'),
   }
 }
 
@@ -160,8 +136,16 @@ async function readBody(request: IncomingMessage): Promise<any> {
   }
 }
 
-function send(response: ServerResponse, status: number, body: unknown) {
-  if (body instanceof StoredFile)
+async function send(response: ServerResponse, status: number, body: unknown) {
+  if (body instanceof Bytes)
     return response.writeHead(status, { 'Content-Type': body.type }).end(body.bytes)
-  response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
+  if (!(body instanceof Stream))
+    return response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body, (_, value) => value ?? null))
+  response.writeHead(status, { 'Content-Type': body.type, 'Cache-Control': 'no-cache' })
+  for await (const piece of body.pieces) {
+    if (response.destroyed)
+      break
+    response.write(piece)
+  }
+  response.end()
 }

@@ -5,6 +5,7 @@ import { once } from 'node:events'
 import { existsSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
+import { fillForBench } from '../demo/areas/goods/bench'
 import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
@@ -36,7 +37,7 @@ async function bench() {
   const page = await openPhone(browser, app.url)
   await loginAs(page, SHOP_BUYER)
   const shop = await page.evaluate(() => JSON.parse(localStorage.getItem('lifeData')!).data.chooseRole.id)
-  await page.request.post('/demo/bench', { data: { roleCode: 2, relationCode: shop } })
+  fillForBench(app.world, { roleCode: 2, relationCode: shop })
   await slowDown(page)
   async function scroll(route: string, prepare?: () => Promise<void>) {
     if (!existsSync(`src${route}.vue`))

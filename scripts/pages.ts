@@ -1,4 +1,5 @@
 /** Writes src/pages.json, the runtime's page list, from the page table: a page is listed as soon as its screen exists. */
+import type { PageSettings } from '../src/config/pageTable'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { firstPage, pageTable } from '../src/config/pageTable'
@@ -8,6 +9,10 @@ const built = Object.entries(pageTable).filter(([route]) => existsSync(join(src,
 const first = built.findIndex(([route]) => route === firstPage)
 built.unshift(...built.splice(first, 1))
 
+function barButton({ id, text }: NonNullable<PageSettings['button']>) {
+  return { titleNView: { buttons: [{ id, text, type: text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }
+}
+
 const pages = built.map(([route, page]) => ({
   path: route.slice(1),
   style: {
@@ -16,10 +21,10 @@ const pages = built.map(([route, page]) => ({
     ...(page.pullDown && { enablePullDownRefresh: true }),
     'app-plus': {
       ...(page.noBounce && { bounce: 'none' }),
-      ...(page.button && { titleNView: { buttons: [{ text: page.button.text, type: page.button.text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }),
+      ...(page.button && barButton(page.button)),
     },
     'h5': {
-      ...(page.button && { titleNView: { buttons: [{ text: page.button.text, type: page.button.text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }),
+      ...(page.button && barButton(page.button)),
     },
   },
 }))

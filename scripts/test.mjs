@@ -66,7 +66,7 @@ async function check(name, command) {
   console.log(`\n— ${name}: ${code ? 'FAILED' : 'passed'} in ${Math.round((Date.now() - start) / 1000)} s`)
   if (code || count(output, 'passed'))
     console.log(output.trimEnd())
-  passed += count(output, 'passed') + count(output, 'flaky')
+  passed += count(output, 'passed')
   failed += count(output, 'failed') || (code ? 1 : 0)
   return !code
 }

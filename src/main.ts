@@ -9,6 +9,7 @@ import { decryptPrivateKey } from './models/common/priceCipher'
 import { pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
 import { logData } from './utils/tracking/diagnostics'
+import { installFailureReport } from './utils/failure'
 import 'virtual:uno.css'
 
 export function createApp() {
@@ -17,6 +18,7 @@ export function createApp() {
 
   const app = createSSRApp(App)
   app.use(pinia)
+  installFailureReport(app)
   installPageTracking(app)
   installPageParams(app)
   return { app }

@@ -24,7 +24,11 @@ import wallet from './calls/wallet.api'
 import weighPrint from './calls/weighPrint.api'
 
 /** In the order in which they are registered: where two tables share a name, the later one wins. */
-export const callTables = [activity, ai, cart, coupons, goods, guser, integral, invoice, member, message, netStore, newMember, order, publicCalls, question, refund, replenishment, search, shippingOrder, square, supplier, user, wallet, weighPrint]
+export const callTables = [activity, ai, cart, coupons, goods, guser, integral, invoice, member, message, netStore, newMember, order, publicCalls, question, refund, replenishment, search, shippingOrder, square, supplier, user, wallet, weighPrint] as const
 
-type Names<T> = T extends unknown ? keyof T : never
-export type CallName = Names<typeof callTables[number]>
+type Together<Tables> = Tables extends readonly [infer First, ...infer Rest] ? First & Together<Rest> : unknown
+type Calls = Together<typeof callTables>
+
+export type CallName = keyof Calls
+/** What a call answers, as its table says. */
+export type Payload<Name extends CallName> = Exclude<Calls[Name]['answers'], undefined>

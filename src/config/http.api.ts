@@ -1,15 +1,15 @@
-import type { CallName } from './callTable'
+import type { CallName, Payload } from './callTable'
 import type { CallRecord, Method } from './httpRequest'
 import { callTables } from './callTable'
 import { http } from './http.interceptor'
 import { config } from './index'
 
-type Operation = <T = any>(data?: CallRecord | unknown[]) => Promise<T>
+type Api = { [Name in CallName]: (data?: object) => Promise<Payload<Name>> }
 
 const send = { GET: http.get, POST: http.post, DELETE: http.delete }
 
-/** Every backend call by its name: `api.addCart({ … })` completes with the payload or fails with the reply. */
-export const api = {} as Record<CallName, Operation>
+/** Every backend call by its name: `api.addCart({ … })` completes with the payload or fails with a `CallError`. */
+export const api = {} as Api
 
 const registered: Record<string, string> = {}
 
@@ -20,6 +20,6 @@ for (const table of callTables) {
     if (registered[name])
       console.error(`api(${registered[name]})已存在，请勿重复命名。`)
     registered[name] ??= url
-    api[name as CallName] = data => send[method](url, data as CallRecord)
+    Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data) })
   }
 }

@@ -1,4 +1,5 @@
-import type { Call, Reply } from './httpRequest'
+import type { Reply } from './callError'
+import type { Call } from './httpRequest'
 import { isPersonal } from '@/models/account/role'
 import { throttle } from '@/models/common/throttle'
 import { notice, toast } from '@/platform/dialogs'

@@ -1,3 +1,5 @@
+import type { Reply } from './callError'
+import { CallError, isExpired } from './callError'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
 
@@ -19,14 +21,6 @@ export interface Call {
   method: Method
   data: CallRecord
   header: Record<string, string>
-}
-
-export interface Reply {
-  /** Absent when no reply arrived. */
-  statusCode?: number
-  data?: any
-  header?: Record<string, string>
-  errMsg?: string
 }
 
 export interface RequestHooks {
@@ -84,7 +78,7 @@ export class HttpRequest {
 
     if (isExpired(reply) && !url.includes('tokenRenew')) {
       if (!await this.renew(call))
-        throw reply
+        throw new CallError(reply)
       call.header = this.headersOf(call)
       reply = await this.send(address, call)
     }
@@ -120,7 +114,7 @@ export class HttpRequest {
       this.hooks.onFailure(reply, call)
     const payload = body?.code === 0 ? body.data : body
     if (!succeeded || payload === null)
-      throw reply
+      throw new CallError(reply)
     return payload
   }
 
@@ -156,15 +150,4 @@ function addressOf(call: Call, baseUrl: string, standard: Record<string, string 
 
 function tokenOf(header: Record<string, string>): string {
   return header['X-Access-Token'] || header.Authorization
-}
-
-export function isExpired({ statusCode, data }: Reply): boolean {
-  return statusCode === 401 || data?.code === 401
-}
-
-/** For the failure of a list: an empty one may be answered with null, which the layer takes for a failure. */
-export function noneYet(reply: Reply): never[] {
-  if (reply.data?.code !== 0)
-    throw reply
-  return []
 }

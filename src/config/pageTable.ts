@@ -15,7 +15,7 @@ export interface PageSettings {
 }
 
 /** Every route of the app, also those whose screen is still to come. */
-export const pageTable: Record<string, PageSettings> = {
+const pages = {
   '/pages/index/index': { title: '首页', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/goods/goods': { title: '分类', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/cart/cart': { title: '购物车', customBar: true, pullDown: true, noBounce: true },
@@ -235,6 +235,12 @@ export const pageTable: Record<string, PageSettings> = {
   '/pages/integral/particulars': { title: '积分明细', noBounce: true, button: { text: '积分规则?', id: 'regulation' } },
   '/pages/integral/regulation': { title: '积分规则', pullDown: true },
   '/pages/integral/turntableRaffle': { title: '积分抽奖', pullDown: true },
-}
+} satisfies Record<string, PageSettings>
+
+export type Route = keyof typeof pages
+/** A route, with or without parameters behind it. */
+export type PageAddress = Route | `${Route}?${string}`
+
+export const pageTable: Record<string, PageSettings> = pages
 
 export const firstPage = '/pages/index/index'

@@ -1,5 +1,6 @@
 import type { Ref } from 'vue'
 import { computed, ref, shallowRef } from 'vue'
+import { reportBug } from '@/config/callError'
 
 export interface Page<T> {
   records: T[]
@@ -50,7 +51,7 @@ export function usePagedList<T>(fetchPage: (current: number, size: number) => Pr
     catch (error) {
       if (asked === question)
         failed.value = true
-      console.warn('列表加载失败', error)
+      reportBug(error)
     }
     finally {
       if (asked === question)

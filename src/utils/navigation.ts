@@ -1,19 +1,20 @@
+import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
-export function openPage(route: string, params?: RouteParams) {
+export function openPage(route: PageAddress, params?: RouteParams) {
   return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.navigateTo(address(route, params))
 }
 
 /** Puts a page in place of the current one. */
-export function replacePage(route: string, params?: RouteParams) {
+export function replacePage(route: PageAddress, params?: RouteParams) {
   return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.redirectTo(address(route, params))
 }
 
 /** Closes every page and opens this one. */
-export function relaunch(route: string, params?: RouteParams) {
+export function relaunch(route: PageAddress, params?: RouteParams) {
   return uni.reLaunch(address(route, params))
 }
 
@@ -34,7 +35,7 @@ export async function goBackAndReload() {
 }
 
 /** Opens a page that hands something back when the user has chosen. */
-export function openForResult<T>(route: string, params: RouteParams, onResult: (result: T) => void) {
+export function openForResult<T>(route: PageAddress, params: RouteParams, onResult: (result: T) => void) {
   uni.navigateTo({ ...address(route, params), events: { result: onResult } })
 }
 
@@ -45,7 +46,7 @@ export function handBack(result: unknown) {
 }
 
 /** True for what the page table lists: nothing else from outside is ever opened as a page. */
-export function isPage(address: unknown): address is string {
+export function isPage(address: unknown): address is PageAddress {
   return typeof address === 'string' && routePath(address) in pageTable
 }
 

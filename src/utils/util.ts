@@ -1,7 +1,8 @@
 import type { RouteParams } from '@/models/common/route'
+import type { PageAddress } from '@/config/pageTable'
 import { config } from '@/config'
 import { sameCode } from '@/models/common/codes'
-import { getAllUrlParams, routePath } from '@/models/common/route'
+import { getAllUrlParams } from '@/models/common/route'
 import { choose, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { getCurrentBdTel } from './account/adviser'
@@ -9,11 +10,11 @@ import { call_phone } from './device/phone'
 import { isTabPage, openPage } from './navigation'
 
 /** Opens a page. Tab pages take no parameters: they find them in the store when they show. */
-export function jumpTo(route: string, params: RouteParams = {}) {
+export function jumpTo(route: PageAddress, params: RouteParams = {}) {
   if (!isTabPage(route))
     return openPage(route, params)
   $storeAccess('tabbarSwitchParams', { ...getAllUrlParams(route), ...params })
-  setTimeout(() => openPage(routePath(route)), 200)
+  setTimeout(() => openPage(route), 200)
 }
 
 /** Lets the user call the customer service, the operations or their sales adviser. */

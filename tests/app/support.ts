@@ -4,45 +4,59 @@ import type { CallName } from '../../src/config/callTable'
 import type { ShopRecord } from '../../src/models/account/role'
 import type { TokenData, UserInfo } from '../../src/models/account/session'
 import type { StoreState } from '../../src/store/state'
-import { test as base } from '@playwright/test'
+import type { Demo } from '../../demo/index'
+import { isNamed } from '../../demo/routes'
+import { expect, test as base } from '@playwright/test'
 import { SMS_CODE } from '../../demo/areas/account/people'
 import { startDemo } from '../../demo/index'
 import { callTables } from '../../src/config/callTable'
 import { personalRole, shopRole } from '../../src/models/account/role'
 
-export { expect } from '@playwright/test'
+export { expect }
 
 /** The demo backend of one test, which also serves the built app. */
-class Backend {
-  constructor(readonly url: string) {}
+export class Backend {
+  constructor(private readonly demo: Demo) {}
+
+  get url() {
+    return this.demo.url
+  }
+
+  /** Its records and its clock. */
+  get world() {
+    return this.demo.world
+  }
 
   /** Every call that arrived, in order. */
-  log = (): Promise<{ name: Trouble['name'], data: any, headers: Record<string, string> }[]> => this.control('log')
+  log = async () => [...this.demo.log]
 
   /** What the calls by this name brought along. */
-  async calls(name: Trouble['name']): Promise<any[]> {
-    return (await this.log()).filter(call => call.name === name).map(({ data }) => data)
-  }
+  calls = async (name: Trouble['name']): Promise<any[]> => this.demo.log.filter(call => isNamed(call, name)).map(({ data }) => data)
 
   /** Makes the next calls by a name fail or wait. */
-  trouble = (trouble: Trouble) => this.control('trouble', trouble)
+  trouble = async (trouble: Trouble) => this.demo.trouble(trouble)
 
   /** Ends every session: the next call of each has to renew it. */
-  expire = () => this.control('expire')
-
-  private async control(operation: string, data?: unknown) {
-    return (await fetch(`${this.url}/demo/${operation}`, { method: 'POST', body: JSON.stringify(data) })).json()
-  }
+  expire = async () => this.world.sessions.forEach(session => session.expires = 0)
 }
 
-export const test = base.extend<{ backend: Backend }>({
+export const test = base.extend<{ backend: Backend, noBugs: void }>({
   // eslint-disable-next-line no-empty-pattern
   backend: async ({}, use) => {
     const demo = await startDemo({ app: process.env.UNI_OUTPUT_DIR || 'dist/test' })
-    await use(new Backend(demo.url))
+    await use(new Backend(demo))
     demo.stop()
+    expect(demo.faults, 'calls that the demo backend could not answer').toEqual([])
   },
   baseURL: ({ backend }, use) => use(backend.url),
+  noBugs: [async ({ context }, use) => {
+    const bugs: string[] = []
+    context.on('weberror', error => bugs.push(error.error().stack || error.error().message))
+    // The browser reports failed requests as errors too, without arguments.
+    context.on('console', message => message.type() === 'error' && message.args().length && bugs.push(message.text()))
+    await use()
+    expect(bugs, 'errors in the app').toEqual([])
+  }, { auto: true }],
 })
 
 const callTable: Record<string, string> = Object.assign({}, ...callTables)
@@ -76,7 +90,7 @@ export async function loginAs(page: Page, mobile: string) {
     locationAuthInited: false,
   }
   // Any answer of the server will do: storage belongs to the address.
-  await page.goto('/demo/log')
+  await page.goto('/demo/blank')
   await page.evaluate(data => localStorage.setItem('lifeData', JSON.stringify({ type: 'object', data })), session)
 }
 

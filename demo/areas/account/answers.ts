@@ -4,7 +4,7 @@ import { Refusal } from '../../answer'
 import { coupons } from '../coupon/world'
 import { advisers, WAREHOUSE } from './people'
 
-export const account: Answers = {
+export const answers: Answers = {
   personInfo: ({ user }) => user.info,
 
   getUserRestaurantList({ data, user }) {

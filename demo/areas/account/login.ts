@@ -5,7 +5,7 @@ import { Refusal } from '../../answer'
 import { newUser, SMS_CODE } from './people'
 import { approvedShop, startSession } from './world'
 
-export const login: Answers = {
+export const entrance: Answers = {
   captchaPicture({ world }) {
     const key = randomUUID()
     const answer = String(randomInt(1000, 10_000))
@@ -26,9 +26,11 @@ export const login: Answers = {
     let user = world.users.find(({ info }) => info.mobile === data.mobile)
     if (!user)
       world.users.push(user = newUser(data.mobile))
-    return tokenRecord(startSession(world.sessions, user))
+    return tokenRecord(startSession(world, user))
   },
+}
 
+export const session: Answers = {
   tokenRenew({ world, data, token, user }) {
     const { restaurantCode, mobile, userName } = data
     const present = world.sessions.get(token)!.restaurantCode
@@ -36,14 +38,14 @@ export const login: Answers = {
     const related = shop ? !present || present === restaurantCode : user.teams.some(({ id }) => String(id) === restaurantCode)
     if (mobile !== user.info.mobile || userName !== mobile || !related)
       throw new Refusal('登录已过期，请重新登录', 401)
-    return startSession(world.sessions, user, shop?.restaurantCode).token
+    return startSession(world, user, shop?.restaurantCode).token
   },
 
   switchRestaurant({ world, data, user }) {
     const shop = approvedShop(user, data.restaurantCode)
     if (!shop || data.mobile !== user.info.mobile)
       throw new Refusal('您没有该店铺的权限')
-    return tokenRecord(startSession(world.sessions, user, shop.restaurantCode))
+    return tokenRecord(startSession(world, user, shop.restaurantCode))
   },
 
   loginOut({ world, token }) {

@@ -1,5 +1,6 @@
 import type { ShopRecord } from '../../../src/models/account/role'
 import type { UserInfo } from '../../../src/models/account/session'
+import type { World } from '../../world'
 import { randomUUID } from 'node:crypto'
 import { Refusal } from '../../answer'
 import { seedAddresses, seedUsers } from './people'
@@ -104,8 +105,8 @@ export function accountWorld() {
   }
 }
 
-export function startSession(sessions: Map<string, Session>, { info }: User, restaurantCode = ''): Session {
-  const session = { token: randomUUID(), userCode: info.userCode, restaurantCode, expires: Date.now() + SESSION_LASTS }
+export function startSession({ sessions, now }: World, { info }: User, restaurantCode = ''): Session {
+  const session = { token: randomUUID(), userCode: info.userCode, restaurantCode, expires: now() + SESSION_LASTS }
   sessions.set(session.token, session)
   return session
 }

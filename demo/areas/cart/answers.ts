@@ -9,7 +9,7 @@ import { newLine, putIn, setAmount, shelfOf } from './world'
 
 const MARKS = ['govEnterId', 'isWholesale', 'instanceId', 'equityType', 'isFullGift', 'storageCode', 'pointsParadiseId']
 
-export const cart: Answers = withPrices({
+export const answers: Answers = withPrices({
   addCart({ world, buyer, user, data }) {
     if (buyer.roleCode !== 3 && !buyer.relationCode)
       throw new Refusal('暂无店铺，请联系客服开通店铺!')
@@ -103,8 +103,8 @@ export const cart: Answers = withPrices({
   /** Units have a minimum order, shops merge what their staff adds. */
   getCartAddOrderTime: ({ buyer }) => ({ startTime: 8 * 3600, endTime: 25 * 3600, isRestaurantGroup: [undefined, 1, 2, 0][buyer.roleCode] }),
   getDeliveryTypeSetTime: () => ({ todayDelivery: '14:00-18:00', tomorrowDelivery: '05:00-09:00' }),
-  getDeliveryTypeSetTimeNew: ({ buyer }) => buyer.roleCode === 2
-    ? { restGroupDeliveryType: 1, isToday: new Date().getHours() < 12 ? 1 : 2, deliveryStartTime: '14:00', deliveryEndTime: '18:00' }
+  getDeliveryTypeSetTimeNew: ({ world, buyer }) => buyer.roleCode === 2
+    ? { restGroupDeliveryType: 1, isToday: new Date(world.now()).getHours() < 12 ? 1 : 2, deliveryStartTime: '14:00', deliveryEndTime: '18:00' }
     : { restGroupDeliveryType: 2, isToday: 2, deliveryStartTime: '05:00', deliveryEndTime: '09:00' },
 })
 

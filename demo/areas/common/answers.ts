@@ -12,9 +12,12 @@ const dictionaries: Record<string, object[]> = {
   SERVICE_CLAUSE_VOSTRA: CLAUSES.slice(0, 1),
 }
 
-export const common: Answers = {
+export const open: Answers = {
   loadByParentCode: ({ data }) => regionsUnder(String(data.parentCode)),
   loadDictItemsByDictCode: ({ data }) => dictionaries[data.dictCode] ?? [],
+}
+
+export const answers: Answers = {
   AddPushUser: () => true,
   editPushUser: () => true,
   submitFeedback: () => ({}),

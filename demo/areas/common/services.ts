@@ -1,52 +1,30 @@
-import type { World } from '../../world'
-import type { User } from '../account/world'
+import type { Area, OpenAsk } from '../../answer'
 import { Buffer } from 'node:buffer'
 import { extname } from 'node:path'
+import { Bytes, EXPIRED, spreadsheet } from '../../answer'
 
-/** Bytes that are answered as they are. */
-export class StoredFile {
-  constructor(readonly type: string, readonly bytes: Buffer) {}
+const sample = ({ user }: OpenAsk) => user ? spreadsheet([['商品', '数量', '金额'], ['土豆', 10, '25.00']]) : EXPIRED
+
+export const services: Area['services'] = {
+  addAction: { at: 'POST /prod-api/action/addAction', answer: () => ({ code: 200 }) },
+  marketDict: { at: 'GET /prod-api/dict/data/type', answer: ({ segments: [type] }) => ({ code: 200, data: marketDictionary(type) }) },
+  loginfo: { at: 'POST /api/index/loginfo', answer: () => ({ code: 0 }) },
+  kelvarversion: { at: 'GET /api/index/kelvarversion', answer: versionSwitches },
+  subversion: { at: 'GET /api/index/subversion', answer: versionSwitches },
+  imgupload: { at: 'POST /common/file_attachment/imgupload', answer: async ask => ask.user ? { code: 0, data: { viewOssPath: await store(ask) } } : EXPIRED },
+  fileUpload: { at: 'POST /file/upload', answer: async ask => ask.user ? { code: 200, data: { url: await store(ask) } } : EXPIRED },
+  coordinateConvert: { at: 'GET /v3/assistant/coordinate/convert', answer: convert },
+  detailExcel: { at: 'GET /dorvshop/book_info/detailExcel', answer: sample },
+  pcExportAccount: { at: 'POST /dorvshop/supplier_account/pcExportAccount', answer: sample },
 }
 
-export const EXPIRED = { code: 401, desc: '登录已过期' }
-
-interface Request {
-  world: World
-  data: Record<string, any>
-  segments: string[]
-  user?: User
+function versionSwitches() {
+  return { code: 0, data: {} }
 }
 
-/** What the app asks beside the call tables; the answers are whole bodies. */
-export const serviceTable = {
-  addAction: 'POST /prod-api/action/addAction',
-  marketDict: 'GET /prod-api/dict/data/type',
-  loginfo: 'POST /api/index/loginfo',
-  kelvarversion: 'GET /api/index/kelvarversion',
-  subversion: 'GET /api/index/subversion',
-  imgupload: 'POST /common/file_attachment/imgupload',
-  fileUpload: 'POST /file/upload',
-  coordinateConvert: 'GET /v3/assistant/coordinate/convert',
-  detailExcel: 'GET /dorvshop/book_info/detailExcel',
-  pcExportAccount: 'POST /dorvshop/supplier_account/pcExportAccount',
-} as const
-
-export type ServiceName = keyof typeof serviceTable
-
-export const services: Record<ServiceName, (request: Request) => unknown> = {
-  addAction: () => ({ code: 200 }),
-  marketDict: ({ segments: [type] }) => ({ code: 200, data: marketDictionary(type) }),
-  loginfo: () => ({ code: 0 }),
-  kelvarversion: () => ({ code: 0, data: {} }),
-  subversion: () => ({ code: 0, data: {} }),
-  imgupload: async request => request.user ? { code: 0, data: { viewOssPath: await store(request) } } : EXPIRED,
-  fileUpload: async request => request.user ? { code: 200, data: { url: await store(request) } } : EXPIRED,
-  coordinateConvert({ data }) {
-    const [longitude, latitude] = data.locations.split(',').map(Number)
-    return { status: 1, info: 'ok', locations: `${(longitude + 0.0031).toFixed(6)},${(latitude - 0.0027).toFixed(6)}` }
-  },
-  detailExcel: ({ user }) => user ? spreadsheet() : EXPIRED,
-  pcExportAccount: ({ user }) => user ? spreadsheet() : EXPIRED,
+function convert({ data }: OpenAsk) {
+  const [longitude, latitude] = data.locations.split(',').map(Number)
+  return { status: 1, info: 'ok', locations: `${(longitude + 0.0031).toFixed(6)},${(latitude - 0.0027).toFixed(6)}` }
 }
 
 const DICTIONARIES: Record<string, string[]> = {
@@ -60,13 +38,9 @@ function marketDictionary(type: string) {
 }
 
 /** Keeps an upload and answers the path under which it is served. */
-async function store({ world, data }: Request): Promise<string> {
+async function store({ world, data }: OpenAsk): Promise<string> {
   const file = data.file as File
   const path = `upload/${world.nextId()}${extname(file.name)}`
-  world.files.set(`/${path}`, new StoredFile(file.type, Buffer.from(await file.arrayBuffer())))
+  world.files.set(`/${path}`, new Bytes(file.type, Buffer.from(await file.arrayBuffer())))
   return path
-}
-
-function spreadsheet() {
-  return new StoredFile('application/vnd.ms-excel', Buffer.from('<meta charset="utf-8"><table><tr><th>商品</th><th>数量</th><th>金额</th></tr><tr><td>土豆</td><td>10</td><td>25.00</td></tr></table>'))
 }

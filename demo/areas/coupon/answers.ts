@@ -1,10 +1,10 @@
 import type { Answers } from '../../answer'
-import { paged } from '../goods/records'
+import { paged } from '../../answer'
 import { couponFits, coupons as offers } from './world'
 
 const VALID_DAYS = 30
 
-export const coupons: Answers = {
+export const answers: Answers = {
   findTagCouByRestaurantCode: ({ data }) => Number(data.couponsSource) === 1
     ? dated().map((coupon, n) => ({ ...coupon, isReceive: n % 2 }))
     : [],

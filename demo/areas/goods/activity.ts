@@ -2,7 +2,8 @@ import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
 import { Refusal } from '../../answer'
 import { withPrices } from '../../prices'
-import { listed, normsOf, paged } from './records'
+import { listed, normsOf } from './records'
+import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 const ACTIVITIES = ['限时促销', '新人福利', '专享特价', '新品尝鲜', '限时秒杀']
@@ -22,7 +23,7 @@ export const activity: Answers = withPrices({
   },
   /** A sale runs for three hours, then one rests. */
   getFlashSaleActivity(ask) {
-    const left = 4 * HOUR - Date.now() % (4 * HOUR)
+    const left = 4 * HOUR - ask.world.now() % (4 * HOUR)
     return {
       id: FLASH_SALE,
       countdownSeconds: Math.max(0, Math.floor((left - HOUR) / 1000)),
@@ -40,7 +41,7 @@ export const activity: Answers = withPrices({
     const { id: productId, picUrl, normWeChartVo: [{ truePrice }] } = goods
     return {
       id,
-      endTime: (Math.floor(Date.now() / (24 * HOUR)) + (id === 3 ? 0 : 2)) * 24 * HOUR,
+      endTime: (Math.floor(world.now() / (24 * HOUR)) + (id === 3 ? 0 : 2)) * 24 * HOUR,
       groupPeople: 10,
       currentPeople: id === 2 ? 10 : 3,
       purchaseStages: [[1, 5, 0.9], [6, 10, 0.8]].map(([stageStartPeople, stageEndPeople, share], n) => ({ id: n + 1, stageStartPeople, stageEndPeople, stagePrice: Math.round(truePrice * share) })),

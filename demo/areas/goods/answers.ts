@@ -2,11 +2,12 @@ import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
-import { listed, listedWithNorms, normsOf, paged } from './records'
+import { listed, listedWithNorms, normsOf } from './records'
+import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 /** The shop window: answered without a login too. */
-export const goods: Answers = withPrices({
+export const answers: Answers = withPrices({
   product_type: ({ world, data }) => world.categories.filter(({ parentId }) => parentId === Number(data.parentId)),
 
   findWebChartById(ask) {

@@ -2,7 +2,8 @@ import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
-import { listed, listedWithNorms, paged } from './records'
+import { listed, listedWithNorms } from './records'
+import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 const OFTEN_BOUGHT = 34

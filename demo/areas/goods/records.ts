@@ -6,10 +6,6 @@ import { shelfOf } from '../cart/world'
 
 const PLENTY = 99999
 
-export function paged<T>(all: T[], { current = 1, size = 10 }: { current?: number, size?: number }) {
-  return { records: all.slice((current - 1) * size, current * size), total: all.length, pages: Math.ceil(all.length / size), current }
-}
-
 /** Goods as a list names them. */
 export function listed({ world, buyer }: Ask) {
   const { bought, looked, lines } = shelfOf(world, buyer)

@@ -1,7 +1,7 @@
 import type { Norm, Product } from '@/models/goods/product'
 import { ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { noneYet } from '@/config/httpRequest'
+import { noneYet } from '@/config/callError'
 import { Role } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'

@@ -1,8 +1,10 @@
+import { get, post } from '../endpoint'
+
 /** The assistant's agent service. */
 export default {
-  sendMessage: 'POST {sockHost}/agent/chat/stream',
-  getHistorySessions: 'GET {sockHost}/agent/chat/conversations',
-  deleteSession: 'GET {sockHost}/agent/chat/delete',
-  getChatHistory: 'GET {sockHost}/agent/chat/conversations/records',
-  sessionInfo: 'GET {sockHost}/agent/chat/session',
-} as const
+  sendMessage: post('{sockHost}/agent/chat/stream'),
+  getHistorySessions: get('{sockHost}/agent/chat/conversations'),
+  deleteSession: get('{sockHost}/agent/chat/delete'),
+  getChatHistory: get('{sockHost}/agent/chat/conversations/records'),
+  sessionInfo: get('{sockHost}/agent/chat/session'),
+}

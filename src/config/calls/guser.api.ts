@@ -1,9 +1,11 @@
+import { get, post } from '../endpoint'
+
 /** Government-enterprise ordering. */
 export default {
-  addDefinedProduct: 'POST /dorvshop/gOrder/addDefinedProduct',
-  getDefinedProduct: 'GET /dorvshop/gOrder/getDefinedProduct',
-  enterPrice: 'GET /dorvshop/gOrder/enterPrice',
-  deleteDefinedProduct: 'GET /dorvshop/gOrder/deleteDefinedProduct',
-  booking: 'POST /dorvshop/gOrder/booking',
-  findRestaurantAccountStatus: 'GET /dorvshop/restaurantAccount/findRestaurantAccountStatus',
-} as const
+  addDefinedProduct: post('/dorvshop/gOrder/addDefinedProduct'),
+  getDefinedProduct: get('/dorvshop/gOrder/getDefinedProduct'),
+  enterPrice: get('/dorvshop/gOrder/enterPrice'),
+  deleteDefinedProduct: get('/dorvshop/gOrder/deleteDefinedProduct'),
+  booking: post('/dorvshop/gOrder/booking'),
+  findRestaurantAccountStatus: get('/dorvshop/restaurantAccount/findRestaurantAccountStatus'),
+}

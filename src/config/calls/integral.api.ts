@@ -1,10 +1,12 @@
+import { get, post } from '../endpoint'
+
 /** Points home, prize draw, sign-in. */
 export default {
-  pointsHome: 'POST /dorvshop/pointsUserDetail/pointsHome',
-  getPointPrizeList: 'POST /dorvshop/prize/getPrizeList',
-  getLuckyDraw: 'POST /dorvshop/prize/luckyDraw',
-  pointsSign: 'POST /dorvshop/pointsUserDetail/sign',
-  findPointsPageList: 'POST /dorvshop/pointsUserDetail/findAppPageList',
-  getPointsAccount: 'POST /dorvshop/pointsUserAccount/getPointsAccount',
-  getRichText: 'GET /dorvshop/richText/getRichText',
-} as const
+  pointsHome: post('/dorvshop/pointsUserDetail/pointsHome'),
+  getPointPrizeList: post('/dorvshop/prize/getPrizeList'),
+  getLuckyDraw: post('/dorvshop/prize/luckyDraw'),
+  pointsSign: post('/dorvshop/pointsUserDetail/sign'),
+  findPointsPageList: post('/dorvshop/pointsUserDetail/findAppPageList'),
+  getPointsAccount: post('/dorvshop/pointsUserAccount/getPointsAccount'),
+  getRichText: get('/dorvshop/richText/getRichText'),
+}

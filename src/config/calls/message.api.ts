@@ -1,11 +1,13 @@
+import { get, post } from '../endpoint'
+
 /** Push messages and home notices. */
 export default {
-  noReadNum: 'GET /push/user_msg_record/noReadNum',
-  myMsgType: 'GET /push/user_msg_record/myMsgType',
-  msgTypePage: 'POST /push/user_msg_record/msgTypePage',
-  getMsgDetail: 'GET /push/user_msg_record/getDetail',
-  allMsgRead: 'GET /push/user_msg_record/allRead',
-  saveUser: 'POST /push/push_user/saveUser',
-  saveOpenid: 'GET /push/wx_msg_openid/saveOpenid',
-  findToFrontByRoleCode: 'GET /dorvshop/index_notice/findToFrontByRoleCode',
-} as const
+  noReadNum: get('/push/user_msg_record/noReadNum'),
+  myMsgType: get('/push/user_msg_record/myMsgType'),
+  msgTypePage: post('/push/user_msg_record/msgTypePage'),
+  getMsgDetail: get('/push/user_msg_record/getDetail'),
+  allMsgRead: get('/push/user_msg_record/allRead'),
+  saveUser: post('/push/push_user/saveUser'),
+  saveOpenid: get('/push/wx_msg_openid/saveOpenid'),
+  findToFrontByRoleCode: get('/dorvshop/index_notice/findToFrontByRoleCode'),
+}

@@ -1,8 +1,10 @@
+import { get, post } from '../endpoint'
+
 /** Pick-up storages and pick-up orders. */
 export default {
-  appGetStorage: 'GET /dorvshop/company_storage/appGetStorage',
-  appGetStorageProductPage: 'POST /dorvshop/company_storage/appGetStorageProductPage',
-  addOrderSelfExtract: 'POST /dorvshop/book_info/addOrderSelfExtract',
-  checkDestroy: 'GET /dorvshop/company_storage/checkDestroy',
-  findByMobile: 'GET /dorvshop/company_storage/findByMobile',
-} as const
+  appGetStorage: get('/dorvshop/company_storage/appGetStorage'),
+  appGetStorageProductPage: post('/dorvshop/company_storage/appGetStorageProductPage'),
+  addOrderSelfExtract: post('/dorvshop/book_info/addOrderSelfExtract'),
+  checkDestroy: get('/dorvshop/company_storage/checkDestroy'),
+  findByMobile: get('/dorvshop/company_storage/findByMobile'),
+}

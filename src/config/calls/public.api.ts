@@ -1,11 +1,13 @@
+import { get, post } from '../endpoint'
+
 /** Dictionaries, regions, app upgrade, push users, shop switch, button switches. */
 export default {
-  loadDictItemsByDictCode: 'GET /common/dict_info/loadDictItemsByDictCode',
-  upgrade: 'POST /dorvshop/app_version/upgrade',
-  loadByParentCode: 'GET /common/dict_location/loadByParentCode',
-  AddPushUser: 'POST /push/jPush/addPushUser',
-  editPushUser: 'POST /push/jPush/editPushUser',
-  getLocationByLatAndLng: 'GET /dorvshop/townshipRegion/getLocationByLatAndLng',
-  switchRestaurant: 'GET /account/login/switchRestaurant',
-  findInfoToAppByParam: 'GET /dorvshop/setButtonSwitch/findInfoToAppByParam',
-} as const
+  loadDictItemsByDictCode: get('/common/dict_info/loadDictItemsByDictCode'),
+  upgrade: post('/dorvshop/app_version/upgrade'),
+  loadByParentCode: get('/common/dict_location/loadByParentCode'),
+  AddPushUser: post('/push/jPush/addPushUser'),
+  editPushUser: post('/push/jPush/editPushUser'),
+  getLocationByLatAndLng: get('/dorvshop/townshipRegion/getLocationByLatAndLng'),
+  switchRestaurant: get('/account/login/switchRestaurant'),
+  findInfoToAppByParam: get('/dorvshop/setButtonSwitch/findInfoToAppByParam'),
+}

@@ -1,5 +1,7 @@
+import { get, post } from '../endpoint'
+
 /** Frequent questions. */
 export default {
-  faq_category: 'POST /im/faq_category/allList',
-  faq_question: 'GET /im/faq_question/appList',
-} as const
+  faq_category: post('/im/faq_category/allList'),
+  faq_question: get('/im/faq_question/appList'),
+}

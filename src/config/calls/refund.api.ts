@@ -1,7 +1,9 @@
+import { post } from '../endpoint'
+
 /** Order product adjustments. */
 export default {
-  getBookProductAdjustedList: 'POST /dorvshop/book_info/getBookProductAdjustedList',
-  getBookProductAdjustedCountInfo: 'POST /dorvshop/book_info/getBookProductAdjustedCountInfo',
-  addBookProductAdjusted: 'POST /dorvshop/book_info/addBookProductAdjusted',
-  getWaitBookProductAdjustedList: 'POST /dorvshop/book_info/getWaitBookProductAdjustedList',
-} as const
+  getBookProductAdjustedList: post('/dorvshop/book_info/getBookProductAdjustedList'),
+  getBookProductAdjustedCountInfo: post('/dorvshop/book_info/getBookProductAdjustedCountInfo'),
+  addBookProductAdjusted: post('/dorvshop/book_info/addBookProductAdjusted'),
+  getWaitBookProductAdjustedList: post('/dorvshop/book_info/getWaitBookProductAdjustedList'),
+}

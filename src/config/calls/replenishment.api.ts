@@ -1,6 +1,8 @@
+import { get, post } from '../endpoint'
+
 /** Supplementary purchases of suppliers. */
 export default {
-  supplierBucaiPageList: 'POST /dorvshop/afterSales/supplierBucaiPageList',
-  supplierCheckBucai: 'GET /dorvshop/afterSales/supplierCheckBucai',
-  supplierEnterDelivery: 'GET /dorvshop/afterSales/supplierEnterDelivery',
-} as const
+  supplierBucaiPageList: post('/dorvshop/afterSales/supplierBucaiPageList'),
+  supplierCheckBucai: get('/dorvshop/afterSales/supplierCheckBucai'),
+  supplierEnterDelivery: get('/dorvshop/afterSales/supplierEnterDelivery'),
+}

@@ -1,7 +1,9 @@
+import { get, post } from '../endpoint'
+
 /** Hot terms and search history. */
 export default {
-  hot_term: 'POST /dorvshop/hot_term/findPageList',
-  findSearchHistory: 'POST /dorvshop/search_history/findSearchHistory',
-  search_history_add: 'POST /dorvshop/search_history/add',
-  search_history_del: 'GET /dorvshop/search_history/deleteByUser',
-} as const
+  hot_term: post('/dorvshop/hot_term/findPageList'),
+  findSearchHistory: post('/dorvshop/search_history/findSearchHistory'),
+  search_history_add: post('/dorvshop/search_history/add'),
+  search_history_del: get('/dorvshop/search_history/deleteByUser'),
+}

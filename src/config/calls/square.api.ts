@@ -1,17 +1,19 @@
+import { get, post } from '../endpoint'
+
 /** The square: topics, posts, comments, likes. */
 export default {
-  hotTopics: 'POST /msg/topicInfo/hotTopics',
-  dynamicPage: 'POST /msg/dynamicInfo/pageList',
-  dynamicInfo: 'GET /msg/dynamicInfo/details',
-  comment: 'GET /msg/dynamicInfo/comment',
-  thumbsUp: 'GET /msg/dynamicInfo/thumbsUp',
-  unThumbsUp: 'GET /msg/dynamicInfo/unThumbsUp',
-  topicList: 'POST /msg/topicInfo/pageList',
-  dynamicAdd: 'POST /msg/dynamicInfo/add',
-  commentPage: 'POST /msg/dynamicInfo/commentPage',
-  inform: 'GET /msg/dynamicInfo/inform',
-  dynamicMsg: 'POST /msg/dynamicInfo/message',
-  topicsDetails: 'POST /msg/topicInfo/topicsDetails',
-  removeMyDynamic: 'GET /msg/dynamicInfo/removeMyDynamic',
-  dynamicInfoReaded: 'GET /msg/dynamicInfo/readed',
-} as const
+  hotTopics: post('/msg/topicInfo/hotTopics'),
+  dynamicPage: post('/msg/dynamicInfo/pageList'),
+  dynamicInfo: get('/msg/dynamicInfo/details'),
+  comment: get('/msg/dynamicInfo/comment'),
+  thumbsUp: get('/msg/dynamicInfo/thumbsUp'),
+  unThumbsUp: get('/msg/dynamicInfo/unThumbsUp'),
+  topicList: post('/msg/topicInfo/pageList'),
+  dynamicAdd: post('/msg/dynamicInfo/add'),
+  commentPage: post('/msg/dynamicInfo/commentPage'),
+  inform: get('/msg/dynamicInfo/inform'),
+  dynamicMsg: post('/msg/dynamicInfo/message'),
+  topicsDetails: post('/msg/topicInfo/topicsDetails'),
+  removeMyDynamic: get('/msg/dynamicInfo/removeMyDynamic'),
+  dynamicInfoReaded: get('/msg/dynamicInfo/readed'),
+}

@@ -1,14 +1,16 @@
+import { get, post } from '../endpoint'
+
 /** Wallet, shop balance, recharge, payment password. */
 export default {
-  findPageListWallet: 'POST /order/order_item/findPageList',
-  chargeWallet: 'POST /order/wallet_info/charge',
-  getPointsRechargeExchange: 'GET /dorvshop/points_recharge/getPointsRechargeExchange',
-  restAccountHome: 'POST /dorvshop/restAccount/restAccountHome',
-  restFindAppPageList: 'POST /dorvshop/restAccountDetail/findAppPageList',
-  restSetPassword: 'POST /dorvshop/restAccount/setPassword',
-  createRechargeOrder: 'POST /dorvshop/rechargeOrder/createRechargeOrder',
-  restAccountGetPasswordList: 'POST /dorvshop/restAccount/getPasswordList',
-  getRestAccount: 'POST /dorvshop/restAccount/getRestAccount',
-  getRechargeConfigAll: 'POST /dorvshop/rechargeConfig/getRechargeConfigAll',
-  computeGiftAmount: 'POST /dorvshop/rechargeConfig/computeGiftAmount',
-} as const
+  findPageListWallet: post('/order/order_item/findPageList'),
+  chargeWallet: post('/order/wallet_info/charge'),
+  getPointsRechargeExchange: get('/dorvshop/points_recharge/getPointsRechargeExchange'),
+  restAccountHome: post('/dorvshop/restAccount/restAccountHome'),
+  restFindAppPageList: post('/dorvshop/restAccountDetail/findAppPageList'),
+  restSetPassword: post('/dorvshop/restAccount/setPassword'),
+  createRechargeOrder: post('/dorvshop/rechargeOrder/createRechargeOrder'),
+  restAccountGetPasswordList: post('/dorvshop/restAccount/getPasswordList'),
+  getRestAccount: post('/dorvshop/restAccount/getRestAccount'),
+  getRechargeConfigAll: post('/dorvshop/rechargeConfig/getRechargeConfigAll'),
+  computeGiftAmount: post('/dorvshop/rechargeConfig/computeGiftAmount'),
+}

@@ -1,7 +1,9 @@
+import { get, post } from '../endpoint'
+
 /** Weigh printing. */
 export default {
-  carDSCWeightPrint_findWeightPrinterProductListPage: 'POST /dorvshop/carDSCWeightPrint/findWeightPrinterProductListPage',
-  carDSCWeightPrint_findCarDSCWeightPrintCount: 'POST /dorvshop/carDSCWeightPrint/findCarDSCWeightPrintCount',
-  carDSCWeightPrint_updateWeightPrint: 'POST /dorvshop/carDSCWeightPrint/updateWeightPrint',
-  carDSCWeightPrint_findWeightPrinterProductDetailList: 'GET /dorvshop/carDSCWeightPrint/findWeightPrinterProductDetailList',
-} as const
+  carDSCWeightPrint_findWeightPrinterProductListPage: post('/dorvshop/carDSCWeightPrint/findWeightPrinterProductListPage'),
+  carDSCWeightPrint_findCarDSCWeightPrintCount: post('/dorvshop/carDSCWeightPrint/findCarDSCWeightPrintCount'),
+  carDSCWeightPrint_updateWeightPrint: post('/dorvshop/carDSCWeightPrint/updateWeightPrint'),
+  carDSCWeightPrint_findWeightPrinterProductDetailList: get('/dorvshop/carDSCWeightPrint/findWeightPrinterProductDetailList'),
+}

@@ -1,6 +1,5 @@
-import type { Reply } from '@/config/httpRequest'
 import { api } from '@/config/http.api'
-import { isExpired } from '@/config/httpRequest'
+import { failedCall } from '@/config/callError'
 import { sleep } from '@/models/common/throttle'
 import { store } from '@/store'
 import { disConnectIm } from '@/utils/im'
@@ -12,9 +11,9 @@ export async function logout(anyway = false, landing = '/pages/index/index') {
   try {
     await api.loginOut({ noTip: anyway })
   }
-  catch (reply) {
-    if (!anyway && !isExpired(reply as Reply))
-      throw reply
+  catch (error) {
+    if (!anyway && !failedCall(error).isExpired)
+      throw error
   }
   forgetUser()
   await disConnectIm()

@@ -173,7 +173,7 @@ test('web pages open with their own query, and only from http and https', async 
   for (const [address, opens] of [[`${baseURL}/service.html?a=1&b=%20`, true], ['javascript:alert(1)', false], ['undefined', false]] as const) {
     // The browser's address encodes the route once more.
     const route = new URLSearchParams({ title: encodeURIComponent('说明'), url: encodeURIComponent(address) })
-    await page.goto('/demo/log')
+    await page.goto('/demo/blank')
     await page.goto(`/#/pages/otherModule/webview?${route}`)
     await expect(page.locator('.uni-page-head__title')).toHaveText(opens ? '说明' : '浏览器页面')
     await expect(page.locator('iframe')).toHaveCount(opens ? 1 : 0)

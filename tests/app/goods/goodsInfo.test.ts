@@ -127,7 +127,7 @@ test('a refused product is asked for as the buyer\'s other role, a lost connecti
   expect((await chosenRole(page)).code).toBe(3)
 
   // The shop has been waiting since; a link to its goods brings it back.
-  await page.goto('/demo/log')
+  await page.goto('/demo/blank')
   await open(page, { id: 2003, role: 2 })
   await expect(page.locator('.summary')).toContainText('¥3.91')
   expect(await chosenRole(page)).toMatchObject({ code: 2, id: 'R0001' })
@@ -147,7 +147,7 @@ test('goods that are gone are told from a lost connection, however the backend s
   for (const data of [null, {}]) {
     await backend.trouble({ name: 'findWebChartById', body: { code: 0, data, desc: '成功' } })
     await backend.trouble({ name: 'findWebChartById', body: { code: 0, data, desc: '成功' } })
-    await page.goto('/demo/log')
+    await page.goto('/demo/blank')
     await open(page, { id: 2003 })
     await expect(page.getByText('暂无商品信息！').first()).toBeVisible()
     await expect(page.getByText('成功')).toHaveCount(0)
@@ -158,7 +158,7 @@ test('goods that are gone are told from a lost connection, however the backend s
 test('a group purchase shows how far it is', async ({ page }) => {
   await loginAs(page, SHOP)
   for (const [groupId, state, people] of [[2, '已满团', '已满团'], [3, '已结束', '剩余7人满团'], [4, '已拼过', '剩余7人满团'], [1, '立即参加团购', '剩余7人满团']]) {
-    await page.goto('/demo/log')
+    await page.goto('/demo/blank')
     await open(page, { id: 2001 + Number(groupId) * 10, groupId })
     await expect(bar(page).locator('uni-button')).toHaveText(String(state))
     await expect(page.locator('.offer')).toContainText(String(people))

@@ -1,4 +1,4 @@
-import type { Reply } from '@/config/httpRequest'
+import type { Reply } from '@/config/callError'
 import { beforeEach, expect, it, vi } from 'vitest'
 import '../fakeUni'
 
@@ -120,7 +120,7 @@ it.each([
   replies = [reply]
   if (!renewed)
     app.tokenRenew.mockRejectedValueOnce(new Error('请先登录'))
-  await expect(api.personInfo()).rejects.toEqual(reply)
+  await expect(api.personInfo()).rejects.toMatchObject({ reply })
   expect(sent.length).toBe(renewed ? 2 : 1)
   expect(app.redirectToLogin).toBeCalledTimes(redirects)
   expect(uni.showToast).not.toBeCalled()

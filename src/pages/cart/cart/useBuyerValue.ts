@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { shallowRef, watch } from 'vue'
-import { noneYet } from '@/config/httpRequest'
+import { noneYet } from '@/config/callError'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
 

@@ -1,3 +1,4 @@
+import { failedCall } from '@/config/callError'
 import type { ChosenRole } from '@/models/account/role'
 import type { Product } from '@/models/goods/product'
 import { ref } from 'vue'
@@ -28,7 +29,7 @@ export function useGoods() {
   async function loadGoodsTabs() {
     const { roleCode } = relation(store.chooseRole)
     // An answer without content fails, like a lost connection; only the first means that there are no such tabs.
-    goodsTabs.value = await api.findFrequentlyPurchaseId<GoodsTabs>({ roleCode }).catch(reply => reply.data?.code === 0 ? {} : goodsTabs.value)
+    goodsTabs.value = await api.findFrequentlyPurchaseId<GoodsTabs>({ roleCode }).catch(error => failedCall(error).isEmpty ? {} : goodsTabs.value)
   }
 
   return { goodsTabs, often, collected, recommended, loadGoodsTabs }

@@ -3,7 +3,7 @@ import type { ActivityProduct, ActivityType, ProductType } from '@/models/goods/
 import { computed, ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
 import { api } from '@/config/http.api'
-import { noneYet } from '@/config/httpRequest'
+import { noneYet } from '@/config/callError'
 import { usePagedList } from '@/mixins/usePagedList'
 import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'

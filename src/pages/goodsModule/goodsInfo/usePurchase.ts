@@ -1,5 +1,5 @@
+import { failedCall } from '@/config/callError'
 import type { GoodsRecord } from './useRecord'
-import type { Reply } from '@/config/httpRequest'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { Norm } from '@/models/goods/product'
 import { computed } from 'vue'
@@ -123,9 +123,9 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       toast('操作成功！')
       getShopCount()
     }
-    catch (reply) {
+    catch (error) {
       settle(chosen, confirmed)
-      toast((reply as Reply).data?.desc || '操作失败！')
+      toast(failedCall(error).desc || '操作失败！')
     }
   }
 

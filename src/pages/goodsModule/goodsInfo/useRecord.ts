@@ -1,4 +1,3 @@
-import type { Reply } from '@/config/httpRequest'
 import type { RoleCode } from '@/models/account/role'
 import type { Norm, Product } from '@/models/goods/product'
 import type { GoodsLink } from '@/models/goods/shareLink'
@@ -6,7 +5,7 @@ import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { api } from '@/config/http.api'
-import { isExpired, noneYet } from '@/config/httpRequest'
+import { failedCall, noneYet } from '@/config/callError'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { canTakeRole } from '@/models/account/homeRole'
 import { relation, Role } from '@/models/account/role'
@@ -47,10 +46,10 @@ export function useRecord() {
     try {
       show(await find().catch(noneYet) as Product)
     }
-    catch (reply) {
-      console.warn('商品加载失败', reply)
-      state.value = isRefusal(reply) ? 'refused' : 'lost'
-      toast((reply as Reply).data?.desc || '获取商品信息错误！')
+    catch (error) {
+      console.warn('商品加载失败', error)
+      state.value = isRefusal(error) ? 'refused' : 'lost'
+      toast(failedCall(error).desc || '获取商品信息错误！')
     }
   }
 
@@ -60,9 +59,9 @@ export function useRecord() {
     try {
       return await ask(roleCode)
     }
-    catch (reply) {
-      if (!isRefusal(reply))
-        throw reply
+    catch (error) {
+      if (!isRefusal(error))
+        throw error
       return findAs(roleCode === Role.Shop ? Role.Personal : Role.Shop)
     }
   }
@@ -156,6 +155,6 @@ function takeRole(code?: string) {
     exchangeCurrentRole(code)
 }
 
-function isRefusal(reply: unknown): boolean {
-  return (reply as Reply).statusCode === 200 && !isExpired(reply as Reply)
+function isRefusal(error: unknown): boolean {
+  return failedCall(error).reply.statusCode === 200 && !failedCall(error).isExpired
 }

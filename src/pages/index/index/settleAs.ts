@@ -1,6 +1,5 @@
-import type { Reply } from '@/config/httpRequest'
 import type { Settlement } from '@/models/account/homeRole'
-import { isExpired } from '@/config/httpRequest'
+import { failedCall } from '@/config/callError'
 import { Role, shopRole, teamRole } from '@/models/account/role'
 import { notice } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -43,10 +42,10 @@ export const settleAs: Record<Settlement, () => unknown> = {
   },
 }
 
-function tellExpired(reply: Reply): never {
-  if (isExpired(reply))
+function tellExpired(error: unknown): never {
+  if (failedCall(error).isExpired)
     redirectToLogin()
-  throw reply
+  throw error
 }
 
 /** An enterprise buyer without an enterprise has to log in as somebody else. */

@@ -1,5 +1,5 @@
 import { api } from '@/config/http.api'
-import { noneYet } from '@/config/httpRequest'
+import { noneYet } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
 import { download } from '@/platform/files'

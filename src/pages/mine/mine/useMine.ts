@@ -1,8 +1,7 @@
 import type { Supplier } from './actions'
-import type { Reply } from '@/config/httpRequest'
 import { computed, ref } from 'vue'
 import { api } from '@/config/http.api'
-import { isExpired } from '@/config/httpRequest'
+import { failedCall } from '@/config/callError'
 import { useAccount } from '@/mixins/account/useAccount'
 import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
@@ -42,11 +41,11 @@ export function useMine() {
     try {
       supplier.value = await api.getSupplierByUser<Supplier | undefined>({ noTip: true }) ?? {}
     }
-    catch (reply) {
+    catch (error) {
       // Another call may have renewed the session meanwhile.
-      if (!isExpired(reply as Reply) || store.tokenData?.token !== token)
+      if (!failedCall(error).isExpired || store.tokenData?.token !== token)
         return
-      tellFailure(reply)
+      tellFailure(error)
       await logout()
     }
   }

@@ -1,7 +1,7 @@
 import type { ReceiveAddress } from '@/models/account/address'
 import { onShow } from '@dcloudio/uni-app'
 import { api } from '@/config/http.api'
-import { noneYet } from '@/config/httpRequest'
+import { noneYet } from '@/config/callError'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'

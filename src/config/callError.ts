@@ -1,0 +1,75 @@
+export interface Reply {
+  /** Absent when no reply arrived. */
+  statusCode?: number
+  data?: any
+  header?: Record<string, string>
+  errMsg?: string
+}
+
+/** A call that brought no payload. The request layer has told the user, unless the call was sent with `noTip`. */
+export class CallError extends Error {
+  constructor(readonly reply: Reply) {
+    super(reply.data?.desc || reply.errMsg)
+  }
+
+  /** The backend's own words; empty when it gave none. */
+  get desc(): string {
+    return this.reply.data?.desc || ''
+  }
+
+  get code(): number | undefined {
+    return this.reply.data?.code
+  }
+
+  /** The backend had nothing to answer, which some calls mean as "there are none". */
+  get isEmpty(): boolean {
+    return this.reply.statusCode === 200 && this.code === 0
+  }
+
+  get isExpired(): boolean {
+    return isExpired(this.reply)
+  }
+
+  /** No reply arrived: what was sent may or may not have happened. */
+  get isLost(): boolean {
+    return this.reply.statusCode === undefined
+  }
+}
+
+export function isExpired({ statusCode, data }: Reply): boolean {
+  return statusCode === 401 || data?.code === 401
+}
+
+/** For a `catch` block: hands back a failed call and throws anything else on. */
+export function failedCall(error: unknown): CallError {
+  if (error instanceof CallError)
+    return error
+  throw error
+}
+
+/** For a call whose failure can be borne: `api.hot_term().catch(orElse([]))`. */
+export function orElse<const T>(fallback: T): (error: unknown) => T extends readonly [] ? never[] : T
+export function orElse(): (error: unknown) => undefined
+export function orElse(fallback?: unknown) {
+  return (error: unknown) => failedCall(error) && fallback
+}
+
+/** For a call that answers null when it has nothing: that is the fallback, any other failure stays one. */
+export function ifEmpty<T>(fallback: T) {
+  return (error: unknown): T => {
+    if (!failedCall(error).isEmpty)
+      throw error
+    return fallback
+  }
+}
+
+/** `ifEmpty` for lists. */
+export function noneYet(error: unknown): never[] {
+  return ifEmpty([])(error)
+}
+
+/** Where a failure ends: a failed call has been told, anything else is a bug and must be seen. */
+export function reportBug(error: unknown) {
+  if (!(error instanceof CallError))
+    console.error(error)
+}
