@@ -12,7 +12,7 @@ const direction = layers.slice(0, -1).map((folders, level) => ({
     ] }],
     ...!level && { 'no-restricted-globals': ['error', 'uni', 'plus'] },
   },
-}, ...direction))
+}))
 
 export default antfu({
   vue: true,
