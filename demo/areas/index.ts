@@ -4,6 +4,7 @@ import { cart } from './cart'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
+import { supplier } from './supplier'
 
 export const areas: Area[] = [
   account,
@@ -11,4 +12,5 @@ export const areas: Area[] = [
   common,
   coupon,
   goods,
+  supplier,
 ]

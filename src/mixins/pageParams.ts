@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import { getCurrentInstance } from 'vue'
 import { decode } from '@/models/common/route'
 import { onPhone } from '@/platform/runtime'
 
@@ -13,4 +14,10 @@ export function installPageParams(app: App) {
         params[name] = decode(params[name])
     },
   })
+}
+
+/** The parameters of a page, for its own setup, which runs before `onLoad`. */
+export function getOptionsData(): Partial<Record<string, string>> {
+  const params = (getCurrentInstance()?.attrs.__pageQuery ?? {}) as Record<string, string>
+  return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, onPhone ? decode(value) : value]))
 }

@@ -68,13 +68,6 @@ export const answers: Answers = {
   myCouponCount: () => ({ waitCount: 3, useCount: 1, overCount: 2 }),
   coupons_send_record_num: () => coupons.length,
 
-  getSupplierByUser: ({ user }) => user.supplier,
-  supplierReply_findAppSupplierStockRepurPromptNotice: ({ user }) => ({
-    noReplySupplierList: [],
-    stockConfirmSupplierList: user.supplier ? [user.supplier.id] : [],
-    repurOrderSupplierList: [],
-  }),
-
   checkPuhuoUser: ({ user }) => user.warehouseCode ?? '',
   findByMobile: ({ user }) => Boolean(user.storageCode),
   checkDestroy: ({ world, data, user }) => data.storageCode === user.storageCode && world.pickUps.delete(`${data.bookCode},${data.storageCode}`),

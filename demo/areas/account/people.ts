@@ -20,7 +20,7 @@ export const advisers = [
   { bdTel: '13900000002', bdName: '吴磊', bdIcon: 'pictures/man-office-worker.svg', bdUserCode: 'BD0002', mainUserId: 'adviser-2' },
 ]
 
-const CITY = { areaCode: '520100', areaName: '贵阳市' }
+export const CITY = { areaCode: '520100', areaName: '贵阳市' }
 const POSITION = { lat: 26.6477, lng: 106.6302 }
 
 /** What the backend adds to the addresses of personal users. */
@@ -53,9 +53,7 @@ export function seedUsers(): User[] {
   personal.storageCode = 'ZTD001'
 
   Object.assign(supplier.info, { roleCode: 3, realname: '赵黔生', nickname: '赵老板' })
-  supplier.supplier = { id: 501, name: '黔味农产品有限公司', address: '贵州省贵阳市花溪区农产品物流园A区12号', linkPhone: supplier.info.mobile, state: 1, examineState: 0, isEnable: 1, supplierType: '2', ...CITY }
   Object.assign(employee.info, { roleCode: 3, realname: '孙小燕', nickname: '小燕' })
-  employee.supplier = { ...supplier.supplier, isEnable: 2 }
 
   Object.assign(distributor.info, { roleCode: 3, realname: '钱勇', nickname: '钱师傅' })
   distributor.warehouseCode = 'PH0001'

@@ -29,28 +29,11 @@ export interface Team {
   bdName: string
 }
 
-export interface Supplier {
-  id: number
-  name: string
-  address: string
-  linkPhone: string
-  /** 1 open. */
-  state: number
-  examineState: number
-  /** 2: this user may not use it. */
-  isEnable: number
-  /** "2" also takes supplementary purchases. */
-  supplierType: string
-  areaCode: string
-  areaName: string
-}
-
 export interface User {
   info: UserInfo & { userCode: string, mobile: string }
   /** In every audit state; 8 is approved. */
   shops: Shop[]
   teams: Team[]
-  supplier?: Supplier
   /** The invitation code that the user has bound. */
   invitation?: string
   /** The pick-up storage that the user administers. */

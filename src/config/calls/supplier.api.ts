@@ -1,9 +1,10 @@
+import type { SupplierEntry, SupplierReply } from '../../models/supplier/supplier'
 import { del, get, post } from '../endpoint'
 
 /** The supplier back-office. */
 export default {
   addSupplier: post('/dorvshop/supplier/add'),
-  getSupplierByUser: get('/dorvshop/supplier/getByUser'),
+  getSupplierByUser: get<SupplierReply>('/dorvshop/supplier/getByUser'),
   updateById: post('/dorvshop/supplier/updateById'),
   addSupplierProduct: post('/dorvshop/supplier_product/addProduct'),
   addSupplierProductList: post('/dorvshop/supplier_product/addProductList'),
@@ -63,7 +64,7 @@ export default {
   supplierQualificationsInfo_remove: post('/dorvshop/supplierQualificationsInfo/remove'),
   supplierQualificationsInfo_findDetails: get('/dorvshop/supplierQualificationsInfo/findDetails'),
   supplierQualificationsInfo_countSize: get('/dorvshop/supplierQualificationsInfo/countSize'),
-  supplier_selectListByUserCode: get('/dorvshop/supplier/selectListByUserCode'),
+  supplier_selectListByUserCode: get<SupplierEntry[]>('/dorvshop/supplier/selectListByUserCode'),
   supplier_changeUseState: get('/dorvshop/supplier/changeUseState'),
   findSelfOrDepositProductPage: post('/dorvshop/supplier_product/findSelfOrDepositProductPage'),
   changeBarCodeFromProductCode: post('/dorvshop/supplier_product/changeBarCodeFromProductCode'),

@@ -10,6 +10,7 @@ import { $storeAccess, store } from '@/store'
 import { startState } from '@/store/state'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { relaunch, replacePage } from '@/utils/navigation'
+import { forgetSupplier } from '@/utils/supplier/storedSupplier'
 
 /** Replaces the page by the login page, a moment later so that a message can be read. */
 export function redirectToLogin() {
@@ -155,4 +156,5 @@ export function forgetUser() {
   const fresh = startState({})
   for (const name of USER_KEYS)
     store.$uStore({ name, value: fresh[name] })
+  forgetSupplier()
 }

@@ -1,3 +1,4 @@
+import type { Supplier } from '@/models/supplier/supplier'
 import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
@@ -8,17 +9,6 @@ import { scanCode } from '@/platform/scanner'
 import { store } from '@/store'
 import { thumbnail } from '@/utils/files/pictures'
 import { openPage } from '@/utils/navigation'
-
-/** The user's record as a supplier; empty when they are none. */
-export interface Supplier {
-  id?: number
-  /** The mobile of the supplier's own account. */
-  linkPhone?: string
-  /** 2: the user's account is disabled. */
-  isEnable?: number | string
-  /** "2" also takes supplementary purchases. */
-  supplierType?: string
-}
 
 const LONG = { duration: 6000 }
 
@@ -31,7 +21,7 @@ export function openBills() {
     openPage('/pages/myBill/gateBill')
 }
 
-export function openSupplier({ id, linkPhone, isEnable }: Supplier) {
+export function openSupplier({ id, linkPhone, isEnable }: Partial<Supplier>) {
   if (!id)
     toast('【您还没有成为供应商！】', LONG)
   else if (sameCode(isEnable, 2) && !sameCode(linkPhone, store.userInfo?.mobile))

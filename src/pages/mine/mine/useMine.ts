@@ -1,4 +1,4 @@
-import type { Supplier } from './actions'
+import type { Supplier } from '@/models/supplier/supplier'
 import { computed, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { failedCall } from '@/config/callError'
@@ -14,14 +14,14 @@ import { menuRows } from './menu'
 export function useMine() {
   const totalPoints = ref(0)
   const administersStorage = ref(false)
-  const supplier = ref<Supplier>({})
+  const supplier = ref<Partial<Supplier>>({})
   const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints])
 
   const menu = computed(() => menuRows({
     role: store.chooseRole!,
     warehouse: store.isDistributor,
     administersStorage: administersStorage.value,
-    supplierType: supplier.value.supplierType,
+    supplierType: supplier.value.supplierType ?? undefined,
     showsSupplier: appData.isShowsupplier,
   }))
 
@@ -39,7 +39,7 @@ export function useMine() {
   async function getSupplier() {
     const { token } = store.tokenData!
     try {
-      supplier.value = await api.getSupplierByUser<Supplier | undefined>({ noTip: true }) ?? {}
+      supplier.value = await api.getSupplierByUser({ noTip: true }) ?? {}
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.

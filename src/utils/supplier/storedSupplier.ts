@@ -1,0 +1,21 @@
+import type { Supplier } from '@/models/supplier/supplier'
+import { isOpen } from '@/models/supplier/supplier'
+
+const KEY = 'supplierInfo'
+
+/** The open supplier whose workspace this is; empty when there is none. */
+export function storedSupplier(): Partial<Supplier> {
+  return uni.getStorageSync(KEY) || {}
+}
+
+/** Only an open supplier is stored, and no page may go on working for the former one. */
+export function keepSupplier(supplier: Supplier) {
+  if (isOpen(supplier))
+    uni.setStorageSync(KEY, supplier)
+  else if (storedSupplier().id !== supplier.id)
+    forgetSupplier()
+}
+
+export function forgetSupplier() {
+  uni.removeStorageSync(KEY)
+}
