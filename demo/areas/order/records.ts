@@ -1,0 +1,123 @@
+import type { Address, Buyer } from '../account/world'
+import type { Goods, Pack } from '../goods/world'
+
+/** What weighing has made of a line's amount. */
+export interface Adjustment {
+  id: number
+  /** "1" make-up, "2" refund. */
+  type: '1' | '2'
+  /** 1 pending, 2 done. */
+  status: 1 | 2
+  amount: number
+  /** In jin. */
+  quantity: number
+  createTime: number
+  payTime?: number
+}
+
+/** Its supplier is that of its goods; goods without one are the platform's own. */
+export interface BookLine {
+  id: number
+  goods: Goods
+  pack: Pack
+  /** Packs. */
+  amount: number
+  /** Fen for one pack, as it was ordered. */
+  price: number
+  remark?: string
+  adjustment?: Adjustment
+}
+
+export interface Driver {
+  name: string
+  mobile: string
+}
+
+export interface Discount {
+  id: number
+  discountName: string
+  discountPrice: number
+}
+
+export interface Review {
+  bookStarLevel: number
+  deliveryStarLevel: number
+  reviewLabelList: string[]
+  productReviewList: { bookProductId: number, productReviewValue: string }[]
+}
+
+/** An order as the backend keeps it. Amounts are fen, times milliseconds. */
+export interface Order {
+  id: number
+  bookCode: string
+  /** `OrderState` */
+  state: number
+  /** `OrderKind` */
+  onlineFlag: number
+  buyer: Buyer
+  relationName: string
+  /** 1 ordinary customer, 2 and 3 VIP. */
+  restaurantType: number
+  isShowMoney: number
+  /** Who placed it. */
+  userCode: string
+
+  lines: BookLine[]
+  definedProducts: { productName: string, productNorm: string, truePrice: number }[]
+  deliveryPrice: number
+  discounts: Discount[]
+  usePoints: number
+  /** Make-up amounts of earlier orders that are paid with this one. */
+  settles: Adjustment[]
+  /** 1 WeChat Pay, 2 Alipay, 5 balance, 8 on account, 9 by bill. */
+  payType: number
+
+  address: Omit<Address, 'id'>
+  /** "YYYY-MM-DD" */
+  deliveryDate: string
+  /** Seconds after midnight. */
+  beginTime: number
+  endTime: number
+  /** 1 through the warehouse, 2 straight from the supplier. */
+  deliveryMode: number
+  lackGoodName: string
+  isDeliverySaleNote: number
+  buyMessage?: string
+  groupPurcahseId?: number
+  storageCode?: string
+  driver?: Driver
+  review?: Review
+
+  bookTime: number
+  payTime?: number
+  shipTime?: number
+  arriveTime?: number
+  finishTime?: number
+  cancelTime?: number
+  /** It goes its way with the clock; seeded orders stay as they are until somebody moves them. */
+  travels?: boolean
+}
+
+export const PAY_TYPE_NAMES: Record<number, string> = { 1: '微信支付', 2: '支付宝支付', 5: '余额支付', 8: '账期支付', 9: '账期支付' }
+
+export const drivers: Driver[] = [
+  { name: '罗大勇', mobile: '13700000001' },
+  { name: '杨再兴', mobile: '13700000002' },
+  { name: '龙小军', mobile: '13700000003' },
+]
+
+export function sum<T>(all: T[], valueOf: (each: T) => number): number {
+  return all.reduce((total, each) => total + valueOf(each), 0)
+}
+
+export function lineTotal({ price, amount }: BookLine): number {
+  return Math.round(price * amount)
+}
+
+/** `bookPrice` is what is to be paid. */
+export function amountsOf({ lines, definedProducts, deliveryPrice, settles, discounts, usePoints }: Order) {
+  const goodsPrice = sum(lines, lineTotal) + sum(definedProducts, each => each.truePrice)
+  const totalPrice = goodsPrice + deliveryPrice + sum(settles, each => each.amount)
+  const discountPrice = sum(discounts, each => each.discountPrice)
+  return { goodsPrice, totalPrice, discountPrice, bookPrice: totalPrice - discountPrice - usePoints }
+}
