@@ -1,7 +1,10 @@
 import { defineConfig } from '@playwright/test'
 
 export default defineConfig({
-  testDir: 'tests/app',
+  testDir: 'tests',
+  testIgnore: 'rules/**',
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   fullyParallel: true,
   workers: '75%',
   reporter: 'list',

@@ -55,6 +55,6 @@ export default defineConfig({
   server: process.env.DEMO_BACKEND
     ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }
     : {},
-  build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : {},
+  build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })

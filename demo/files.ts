@@ -29,8 +29,9 @@ export function sendFile(path: string, { files }: World, app: string | undefined
   createReadStream(name).pipe(response)
 }
 
-function picture(name: string): string | undefined {
+/** The air is in units of the icon, which is 128 wide. */
+function picture(name: string, air = 32): string | undefined {
   icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
   const icon = icons![name]
-  return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">${icon.body}</svg>` : banner(name, picture)
+  return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${-air} ${-air} ${128 + 2 * air} ${128 + 2 * air}">${icon.body}</svg>` : banner(name, icon => picture(icon, 0))
 }

@@ -136,11 +136,16 @@ async function readBody(request: IncomingMessage): Promise<any> {
   }
 }
 
+/** What has no value is null; a picture from the root gets the full address that phones need. */
+function outgoing(value: unknown, { headers }: IncomingMessage) {
+  return typeof value === 'string' && value.startsWith('/pictures/') ? `http://${headers.host}${value}` : value ?? null
+}
+
 async function send(response: ServerResponse, status: number, body: unknown) {
   if (body instanceof Bytes)
     return response.writeHead(status, { 'Content-Type': body.type }).end(body.bytes)
   if (!(body instanceof Stream))
-    return response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body, (_, value) => value ?? null))
+    return response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body, (_, value) => outgoing(value, response.req)))
   response.writeHead(status, { 'Content-Type': body.type, 'Cache-Control': 'no-cache' })
   for await (const piece of body.pieces) {
     if (response.destroyed)

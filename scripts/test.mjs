@@ -10,15 +10,15 @@ const words = process.argv.slice(2)
 const tests = filesIn('tests').filter(file => file.endsWith('.test.ts') && (!words.length || words.some(word => file.includes(word))))
 const ruleTests = tests.filter(file => file.startsWith('tests/rules/'))
 const appTests = tests.filter(file => file.startsWith('tests/app/'))
+const phoneTests = tests.filter(file => file.startsWith('tests/phone/'))
+const needsChromium = appTests.length + phoneTests.length > 0
 if (!tests.length)
   fail(`No test file has ${words.join(' or ')} in its path.`)
 
 installPackages()
-if (appTests.length)
+if (needsChromium)
   process.env.CHROMIUM_PATH = findChromium()
 
-/** The tests' build has a folder of its own, which Playwright reads too. */
-process.env.UNI_OUTPUT_DIR ||= 'dist/test'
 let passed = 0
 let failed = 0
 
@@ -27,21 +27,31 @@ await Promise.all([
   !words.length && check('types', 'vue-tsc --noEmit'),
   !words.length && check('style', 'eslint --cache .'),
   ruleTests.length && check('rules', `vitest run ${ruleTests.join(' ')}`),
-  appTests.length && checkApp(),
+  needsChromium && checkApp(),
 ])
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
 
+/** Builds what is not current and walks its tests. */
 async function checkApp() {
-  const index = join(process.env.UNI_OUTPUT_DIR, 'index.html')
+  const builds = await Promise.all([
+    appTests.length && build('browser', { UNI_OUTPUT_DIR: 'dist/test' }, 'uni build --mode demo', 'index.html'),
+    phoneTests.length && build('phone', { UNI_OUTPUT_DIR: 'dist/phone', VITE_HOST: 'http://backend.test' }, 'uni build -p app --mode demo', 'app-service.js'),
+  ])
+  if (!builds.includes(false))
+    await check('app', `playwright test ${[...appTests, ...phoneTests].join(' ')}`)
+}
+
+async function build(name, settings, command, mainFile) {
+  const main = join(settings.UNI_OUTPUT_DIR, mainFile)
   const start = new Date()
-  if (!isCurrent(index)) {
-    if (!await check('build', 'uni build --mode demo'))
-      return
-    // A file that was saved during the build may be missing in it.
-    utimesSync(index, start, start)
-  }
-  await check('app', `playwright test ${appTests.join(' ')}`)
+  if (isCurrent(main))
+    return true
+  const isBuilt = await check(`${name} build`, command, settings)
+  // A file that was saved during the build may be missing in it.
+  if (isBuilt)
+    utimesSync(main, start, start)
+  return isBuilt
 }
 
 function isCurrent(build) {
@@ -54,10 +64,10 @@ function filesIn(folder) {
 }
 
 /** Runs a command, shows what it says when it ends and counts its tests; a command that fails without a test counts as one. */
-async function check(name, command) {
+async function check(name, command, settings = {}) {
   const start = Date.now()
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
-  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...colour } })
+  const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...colour, ...settings } })
   let output = ''
   for (const stream of [child.stdout, child.stderr])
     stream.setEncoding('utf8').on('data', text => output += text)

@@ -66,11 +66,6 @@ export function hide() {
   trackAppEvent(Action.Hide)
 }
 
-export function exit() {
-  stopSupplierPromptReminder()
-  submitEventData({ actionType: Action.Close, ...periodSince(startedAt) })
-}
-
 /** What is known of a logged-in user and grows old: the service account, the adviser, the shop, the staff record. */
 export function refreshAccount() {
   for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])

@@ -10,6 +10,7 @@ import { pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
 import { logData } from './utils/tracking/diagnostics'
 import { installFailureReport } from './utils/failure'
+import './platform/builtIns'
 import 'virtual:uno.css'
 
 export function createApp() {

@@ -47,7 +47,7 @@ export const config = {
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
   serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,
   /** Pictures of the business licences: the platform's, and that of who sells the goods. */
-  licences: list(env.VITE_LICENCES),
+  licences: list(env.VITE_LICENCES).map(path => /^https?:/.test(path) ? path : `${host}/${path}`),
   iosDownloadUrl: env.VITE_IOS_DOWNLOAD_URL || '',
   androidDownloadUrl: env.VITE_ANDROID_DOWNLOAD_URL || '',
 

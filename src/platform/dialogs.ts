@@ -8,6 +8,11 @@ export function toast(title: string, options: { icon?: 'none' | 'success' | 'err
   uni.showToast({ title, icon: 'none', duration: 2000, ...options })
 }
 
+/** What a browser says to a tap on something that only a phone can do. */
+export function tellNeedsApp() {
+  toast('此功能需要在App中使用')
+}
+
 /** A message that the user puts away; completes when they have. */
 export function notice(content: string, options: { title?: string, confirmText?: string } = {}): Promise<void> {
   return new Promise(resolve => uni.showModal({ content, confirmText: '知道了', confirmColor: GREEN, showCancel: false, ...options, complete: () => resolve() }))

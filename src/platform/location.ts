@@ -1,5 +1,5 @@
 import { choose } from './dialogs'
-import { onPhone, systemName } from './runtime'
+import { inDemo, onPhone, systemName } from './runtime'
 
 export interface Position {
   latitude: number
@@ -14,23 +14,28 @@ export interface Place {
   longitude: number
 }
 
-/** The browser stands in the middle of the sales region. */
+/** False in a browser outside the demo: nobody is asked for a position there. */
+export const hasPosition = onPhone || inDemo
+
+/** The demo's browser stands in the middle of the sales region. */
 const HERE: Position = { latitude: 26.5783, longitude: 106.7135, address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' } }
 const PLACES = [['中山路1号', 0, 0], ['人民广场', -0.004, 0.003], ['河滨公园', -0.009, -0.011]] as const
 
 /** Where the device is, with the address there. */
 export async function devicePosition(type: 'wgs84' | 'gcj02' = 'wgs84'): Promise<Position> {
-  if (!onPhone)
-    return HERE
-  return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true }) as Position
+  if (onPhone)
+    return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true }) as Position
+  if (!inDemo)
+    throw new Error('getLocation:fail')
+  return HERE
 }
 
 /** Lets the user pick a place on the map; fails when they pick none. */
 export async function choosePlace(near: Position): Promise<Place> {
   if (onPhone)
     return uni.chooseLocation(near)
-  const index = await choose(PLACES.map(([name]) => name))
-  if (index === undefined)
+  const index = inDemo ? await choose(PLACES.map(([name]) => name)) : undefined
+  if (!inDemo || index === undefined)
     throw new Error('chooseLocation:fail cancel')
   const [name, north, east] = PLACES[index]
   return { name, address: `贵州省贵阳市南明区${name}`, latitude: near.latitude + north, longitude: near.longitude + east }

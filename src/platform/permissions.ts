@@ -1,15 +1,18 @@
 import { choose } from './dialogs'
-import { onPhone } from './runtime'
+import { inDemo, onPhone } from './runtime'
 
 /** 1 granted, 0 denied this time, -1 denied for ever; a record when the request itself failed. */
 export type PermissionAnswer = 1 | 0 | -1 | { code: number, message: string }
 
-/** Where the browser keeps what the user has answered, as a phone does. */
+/** Where the demo's browser keeps what the user has answered, as a phone does. */
 const ANSWERS = 'permissionAnswers'
 
 /** Asks Android for "android.permission.NAME". */
-export function askPermission(name: string): Promise<PermissionAnswer> {
-  return onPhone ? askAndroid(name) : askInBrowser(name)
+export async function askPermission(name: string): Promise<PermissionAnswer> {
+  if (onPhone)
+    return askAndroid(name)
+  // A browser asks by itself, where it has to.
+  return inDemo ? askInBrowser(name) : 1
 }
 
 /** The screen of the system on which the user changes the app's permissions. */

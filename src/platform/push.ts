@@ -1,14 +1,14 @@
 import type { PushAttach } from '@/models/common/pushTarget'
 import { confirm } from './dialogs'
-import { onPhone, systemName } from './runtime'
+import { inDemo, onPhone, systemName } from './runtime'
 
-/** The event that stands for a tapped notification in the browser; its detail is the attach record. */
+/** The event that stands for a tapped notification in the demo's browser; its detail is the attach record. */
 const TAP = 'notificationtap'
 
-/** The device's id at the push service. */
+/** The device's id at the push service; empty where there is none. */
 export function registrationId(): Promise<string> {
   if (!onPhone)
-    return Promise.resolve('browser')
+    return Promise.resolve(inDemo ? 'browser' : '')
   return new Promise((resolve, reject) => plus.push.getClientInfoAsync(({ clientid }) => resolve(clientid ?? ''), reject))
 }
 
@@ -16,14 +16,14 @@ export function registrationId(): Promise<string> {
 export async function notify({ title, content, attach }: { title: string, content: string, attach: PushAttach }) {
   if (onPhone)
     plus.push.createMessage(content, JSON.stringify({ attach }), { title, sound: 'none', cover: false })
-  else if (await confirm(content, { title, confirmText: '打开' }))
+  else if (inDemo && await confirm(content, { title, confirmText: '打开' }))
     dispatchEvent(new CustomEvent(TAP, { detail: attach }))
 }
 
 export function onNotificationTap(handle: (attach: PushAttach) => void) {
   if (onPhone)
     plus.push.addEventListener('click', message => handle(record(record(record(message).payload).attach)))
-  else
+  else if (inDemo)
     addEventListener(TAP, event => handle((event as CustomEvent<PushAttach>).detail))
 }
 

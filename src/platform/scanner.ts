@@ -1,12 +1,12 @@
-import { onPhone } from './runtime'
+import { tellNeedsApp } from './dialogs'
+import { inDemo, onPhone } from './runtime'
 
-/** The text of the code that the user scans; nothing when they cancel. In the browser it is typed. */
-export function scanCode(): Promise<string | undefined> {
-  return new Promise((resolve) => {
-    const fail = () => resolve(undefined)
-    if (onPhone)
-      uni.scanCode({ success: ({ result }) => resolve(result), fail })
-    else
-      uni.showModal({ title: '扫码', editable: true, placeholderText: '请输入码的内容', success: ({ confirm, content }) => resolve(confirm ? content : undefined), fail })
-  })
+/** The text of the code that the user scans; nothing when they cancel. In the demo's browser it is typed. */
+export async function scanCode(): Promise<string | undefined> {
+  if (onPhone)
+    return new Promise(resolve => uni.scanCode({ success: ({ result }) => resolve(result), fail: () => resolve(undefined) }))
+  if (!inDemo)
+    return void tellNeedsApp()
+  const { confirm, content } = await uni.showModal({ title: '扫码', editable: true, placeholderText: '请输入码的内容' })
+  return confirm ? content : undefined
 }

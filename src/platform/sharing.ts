@@ -1,6 +1,6 @@
 import { config } from '@/config'
-import { confirm } from './dialogs'
-import { onPhone } from './runtime'
+import { confirm, tellNeedsApp } from './dialogs'
+import { inDemo, onPhone } from './runtime'
 
 /** A card that opens a page of the mini program. */
 export interface ShareCard {
@@ -13,7 +13,7 @@ export interface ShareCard {
 /** Hands a card to a chat of the user's choice. */
 export function shareToWechat({ title, imageUrl, path }: ShareCard) {
   if (!onPhone)
-    return confirm(title, { title: '分享给微信好友', confirmText: '发送' })
+    return inDemo ? confirm(title, { title: '分享给微信好友', confirmText: '发送' }) : tellNeedsApp()
   uni.share({
     provider: 'weixin',
     scene: 'WXSceneSession',

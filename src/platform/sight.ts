@@ -28,7 +28,6 @@ export function watchSight(host: ComponentPublicInstance, selector: string, marg
     seen({ id: target.id, at: Number(target.getAttribute('data-at')), near: intersectionRatio > 0, height: boundingClientRect.height }),
   ), { rootMargin: `${margin}px 0px`, threshold: thresholds })
   const root: HTMLElement = host.$el
-  const found = root.matches(selector) ? [root] : root.querySelectorAll(selector)
-  found.forEach(element => observer.observe(element))
+  root.querySelectorAll(selector).forEach(element => observer.observe(element))
   return () => observer.disconnect()
 }

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { APIRequestContext, Page } from '@playwright/test'
 import type { Trouble } from '../../demo/server'
 import type { CallName } from '../../src/config/callTable'
 import type { ShopRecord } from '../../src/models/account/role'
@@ -43,7 +43,7 @@ export class Backend {
 export const test = base.extend<{ backend: Backend, noBugs: void }>({
   // eslint-disable-next-line no-empty-pattern
   backend: async ({}, use) => {
-    const demo = await startDemo({ app: process.env.UNI_OUTPUT_DIR || 'dist/test' })
+    const demo = await startDemo({ app: 'dist/test' })
     await use(new Backend(demo))
     demo.stop()
     expect(demo.faults, 'calls that the demo backend could not answer').toEqual([])
@@ -61,12 +61,12 @@ export const test = base.extend<{ backend: Backend, noBugs: void }>({
 
 const callTable: Record<string, string> = Object.assign({}, ...callTables)
 
-/** Puts a fresh session into the app's storage, as the buyer of the user's first shop if there is one. Open a page next. */
-export async function loginAs(page: Page, mobile: string) {
+/** What the app has saved after a fresh login, as the buyer of the user's first shop if there is one. */
+export async function sessionOf(request: APIRequestContext, mobile: string): Promise<Partial<StoreState>> {
   let tokenData: TokenData = {}
   async function call<T>(name: CallName, data: object = {}): Promise<T> {
     const [method, path] = callTable[name].split(' ')
-    const reply = await page.request.fetch(path, { method, headers: { 'X-Access-Token': tokenData.token ?? '' }, ...(method === 'POST' ? { data } : { params: { ...data } }) })
+    const reply = await request.fetch(path, { method, headers: { 'X-Access-Token': tokenData.token ?? '' }, ...(method === 'POST' ? { data } : { params: { ...data } }) })
     const { code, data: payload, desc } = await reply.json()
     if (code !== 0)
       throw new Error(`${name}: ${desc}`)
@@ -79,7 +79,7 @@ export async function loginAs(page: Page, mobile: string) {
   if (shop)
     tokenData = await call('switchRestaurant', { restaurantCode: shop.restaurantCode, mobile })
 
-  const session: Partial<StoreState> = {
+  return {
     tokenData,
     userInfo,
     loginRole: userInfo.roleCode ?? 3,
@@ -89,6 +89,11 @@ export async function loginAs(page: Page, mobile: string) {
     // The home page asks a personal user once, with a dialog.
     locationAuthInited: false,
   }
+}
+
+/** Puts a fresh session into the app's storage. Open a page next. */
+export async function loginAs(page: Page, mobile: string) {
+  const session = await sessionOf(page.request, mobile)
   // Any answer of the server will do: storage belongs to the address.
   await page.goto('/demo/blank')
   await page.evaluate(data => localStorage.setItem('lifeData', JSON.stringify({ type: 'object', data })), session)

@@ -15,19 +15,19 @@ leafy-green 大白菜 实心净菜 1.2/斤 40袋
 leafy-green 娃娃菜 三棵装 4.5/袋 20箱
 leafy-green 黄心白菜 甜嫩 1.6/斤 30件
 ### leafy-green 甘蓝
-leafy-green 圆包菜 紧实 1.5/斤 40袋
-leafy-green 牛心包菜 脆甜 1.9/斤 30件
-leafy-green 紫甘蓝 沙拉用 2.6/斤 20件
+green-salad 圆包菜 紧实 1.5/斤 40袋
+green-salad 牛心包菜 脆甜 1.9/斤 30件
+green-salad 紫甘蓝 沙拉用 2.6/斤 20件
 ### leafy-green 菠菜
-leafy-green 大叶菠菜 带根 4.2/斤 10件
-leafy-green 小叶菠菜 红根 5.0/斤 10件
+herb 大叶菠菜 带根 4.2/斤 10件
+herb 小叶菠菜 红根 5.0/斤 10件
 ### leafy-green 生菜
-leafy-green 球生菜 汉堡用 3.6/斤 20件
-leafy-green 散叶生菜 涮锅用 3.9/斤 10件
+green-salad 球生菜 汉堡用 3.6/斤 20件
+green-salad 散叶生菜 涮锅用 3.9/斤 10件
 green-salad 罗马生菜 沙拉用 5.8/斤 10件
 ### leafy-green 芹菜
-leafy-green 西芹 粗杆脆嫩 2.4/斤 30件
-leafy-green 香芹 细杆浓香 3.3/斤 20件
+herb 西芹 粗杆脆嫩 2.4/斤 30件
+herb 香芹 细杆浓香 3.3/斤 20件
 ### herb 空心菜
 herb 空心菜 嫩尖 3.8/斤 10件
 herb 木耳菜 厚叶 3.5/斤 10件
@@ -47,7 +47,7 @@ cucumber 黄瓜 带花鲜嫩 2.6/斤 30件
 cucumber 水果黄瓜 小支 4.8/斤 10箱
 cucumber 苦瓜 大顶 3.9/斤 20件
 cucumber 丝瓜 去皮即用 4.4/斤 15件
-watermelon 冬瓜 整个约18斤 0.9/斤 50袋
+cucumber 冬瓜 整个约18斤 0.9/斤 50袋
 melon 老南瓜 粉糯 1.4/斤 40袋
 ### bell-pepper 椒类
 bell-pepper 青椒 肉厚微辣 3.8/斤 20件
@@ -63,7 +63,7 @@ ear-of-corn 糯玉米 白糯 1.2/根 50件
 potato 黄心土豆 中大果 1.3/斤 20袋 50件
 potato 小土豆 烧烤用 1.8/斤 20袋
 roasted-sweet-potato 红薯 蜜薯 2.2/斤 30件
-root-vegetable 紫薯 粉糯 2.9/斤 20件
+roasted-sweet-potato 紫薯 粉糯 2.9/斤 20件
 root-vegetable 铁棍山药 细毛 6.8/斤 10箱
 root-vegetable 荔浦芋头 整个 4.3/斤 20件
 ### carrot 萝卜
@@ -73,21 +73,21 @@ root-vegetable 樱桃萝卜 凉拌用 4.9/斤 10件
 ### root-vegetable 莲藕笋
 root-vegetable 粉藕 炖汤用 4.5/斤 20件
 root-vegetable 脆藕 清炒用 4.2/斤 20件
-root-vegetable 春笋 带壳 7.6/斤 20件
+tanabata-tree 春笋 带壳 7.6/斤 20件
 root-vegetable 莴笋 去叶 2.3/斤 30件
 ## mushroom 菌菇类
 ### brown-mushroom 鲜菌
 brown-mushroom 鲜香菇 中菇 5.9/斤 10件
 brown-mushroom 平菇 整朵 3.4/斤 10件
-mushroom 杏鲍菇 粗杆 4.1/斤 10件
-mushroom 金针菇 真空装 2.2/袋 40件
-mushroom 海鲜菇 真空装 2.8/袋 40件
-mushroom 白玉菇 盒装 3.0/盒 30件
+brown-mushroom 杏鲍菇 粗杆 4.1/斤 10件
+brown-mushroom 金针菇 真空装 2.2/袋 40件
+brown-mushroom 海鲜菇 真空装 2.8/袋 40件
+brown-mushroom 白玉菇 盒装 3.0/盒 30件
 brown-mushroom 茶树菇 鲜 9.5/斤 5件
 brown-mushroom 鸡枞菌 当季 48/斤
 ### mushroom 木耳银耳
 brown-mushroom 鲜木耳 泡发 4.6/斤 10件
-mushroom 鲜银耳 整朵 12/斤 5件
+brown-mushroom 鲜银耳 整朵 12/斤 5件
 ## pea-pod 豆类
 ### pea-pod 鲜豆
 pea-pod 四季豆 无筋 4.3/斤 20件
@@ -141,21 +141,21 @@ meat-on-bone 精排 肋排 28.8/斤 10件
 meat-on-bone 龙骨 炖汤用 9.9/斤 20件
 meat-on-bone 筒子骨 整根 8.6/斤 20件
 ### pig 猪副
-pig 猪蹄 去毛 19.6/斤 20件
-pig 猪肚 洗净 26.5/斤 10件
-pig 猪肝 当日 8.9/斤 10件
+meat-on-bone 猪蹄 去毛 19.6/斤 20件
+cut-of-meat 猪肚 洗净 26.5/斤 10件
+cut-of-meat 猪肝 当日 8.9/斤 10件
 pig 猪大肠 去油 21.8/斤 10件
 ## cow 牛羊肉
 ### cut-of-meat 牛肉
 cut-of-meat 牛腱子 整块 42.8/斤 10件
 cut-of-meat 牛腩 带筋 35.6/斤 20件
 cut-of-meat 黄牛后腿 现切 39.8/斤 10件
-cow 牛肚 毛肚 33.5/斤 10件
-cow 牛骨 炖汤用 7.8/斤 20件
+cut-of-meat 牛肚 毛肚 33.5/斤 10件
+meat-on-bone 牛骨 炖汤用 7.8/斤 20件
 ### ewe 羊肉
-ewe 羊腿 带骨 38.5/斤 10件
-ewe 羊排 法式 45.8/斤 10件
-ewe 羊肉卷 涮锅用 32.6/斤 10箱
+meat-on-bone 羊腿 带骨 38.5/斤 10件
+cut-of-meat 羊排 法式 45.8/斤 10件
+cut-of-meat 羊肉卷 涮锅用 32.6/斤 10箱
 ## poultry-leg 禽类
 ### chicken 鸡
 chicken 三黄鸡 净膛 15.4/斤 20箱
@@ -167,7 +167,7 @@ poultry-leg 鸡爪 大号 14.2/斤 20箱
 poultry-leg 鸡胗 洗净 12.8/斤 10箱
 ### duck 鸭鹅
 duck 白条鸭 整只 9.8/斤 20箱
-duck 鸭腿 大号 7.2/斤 20箱
+poultry-leg 鸭腿 大号 7.2/斤 20箱
 duck 鸭血 盒装 2.6/盒 30箱
 duck 仔鹅 净膛 16.9/斤 20箱
 
@@ -181,10 +181,10 @@ fish 花鲢 整条 7.9/斤 20件
 fish 黑鱼 现杀片鱼 15.8/斤 10件
 fish 黄辣丁 活 26.8/斤 5件
 ### tropical-fish 海水鱼
-tropical-fish 带鱼 中段 19.9/斤 10箱
-tropical-fish 小黄鱼 冰鲜 16.8/斤 10箱
-tropical-fish 三文鱼 冰鲜 68/斤
-tropical-fish 多宝鱼 活 42/斤
+fish 带鱼 中段 19.9/斤 10箱
+fish 小黄鱼 冰鲜 16.8/斤 10箱
+fish 三文鱼 冰鲜 68/斤
+fish 多宝鱼 活 42/斤
 ## shrimp 虾蟹
 ### shrimp 虾
 shrimp 基围虾 活 39.8/斤 5件
@@ -228,14 +228,14 @@ glass-of-milk 炼乳 5公斤 58/桶
 butter 黄油 无盐 32.8/块 20箱
 cheese-wedge 马苏里拉 碎 26.5/斤 12箱
 cheese-wedge 芝士片 84片 42/包 12箱
-## soap 豆制品
+## beans 豆制品
 ### custard 豆腐
-custard 老豆腐 现做 3.2/斤 10板
-custard 嫩豆腐 盒装 2.4/盒 24箱
-custard 内酯豆腐 盒装 2.2/盒 24箱
+butter 老豆腐 现做 3.2/斤 10板
+butter 嫩豆腐 盒装 2.4/盒 24箱
+butter 内酯豆腐 盒装 2.2/盒 24箱
 ### custard 豆干豆皮
 waffle 豆腐干 五香 6.8/斤 10件
-waffle 千张 薄 6.2/斤 10件
+flatbread 千张 薄 6.2/斤 10件
 waffle 油豆腐 现炸 8.4/斤 10件
 spaghetti 腐竹 干 18.6/斤 10件
 
@@ -254,7 +254,7 @@ cherries 大樱桃 当季 32.8/斤 5箱
 tangerine 沃柑 大果 5.6/斤 15箱
 tangerine 脐橙 榨汁用 3.8/斤 20箱
 lemon 黄柠檬 一级 1.6/个 60箱
-lemon 青柠檬 无籽 6.8/斤 10箱
+lime 青柠檬 无籽 6.8/斤 10箱
 ### watermelon 瓜
 watermelon 麒麟西瓜 8斤以上 2.3/斤 50件
 melon 哈密瓜 脆甜 4.2/斤 20箱
@@ -281,16 +281,16 @@ sheaf-of-rice 小米 黄 5.2/斤 20袋
 sheaf-of-rice 黑米 5.8/斤 20袋
 ## bread 面
 ### bread 面粉
-bread 中筋面粉 50斤 96/袋
-bread 高筋面粉 50斤 112/袋
-bread 糯米粉 水磨 4.6/包 20箱
+sheaf-of-rice 中筋面粉 50斤 96/袋
+sheaf-of-rice 高筋面粉 50斤 112/袋
+sheaf-of-rice 糯米粉 水磨 4.6/包 20箱
 ### spaghetti 面条粉丝
 steaming-bowl 鲜面条 细圆 2.6/斤 20件
 steaming-bowl 挂面 龙须 4.2/把 20箱
 spaghetti 意大利面 5号 8.9/包 24箱
 steaming-bowl 米粉 湿粉 2.4/斤 20件
 spaghetti 红薯粉条 宽 7.8/斤 20袋
-steaming-bowl 鲜米皮 现做 3.0/斤 10件
+flatbread 鲜米皮 现做 3.0/斤 10件
 ## jar 食用油
 ### jar 植物油
 jar 大豆油 20升 176/桶
@@ -351,10 +351,10 @@ chestnut 白芝麻 熟 13.5/斤 20袋
 ### brown-mushroom 干菌
 brown-mushroom 干香菇 金钱菇 46/斤 10袋
 brown-mushroom 黑木耳 小碗耳 42/斤 10袋
-mushroom 银耳 整朵 38/斤 10袋
+brown-mushroom 银耳 整朵 38/斤 10袋
 ### leafy-green 海带紫菜
-leafy-green 干海带 厚 9.8/斤 20袋
-leafy-green 紫菜 头水 36/斤 10袋
+herb 干海带 厚 9.8/斤 20袋
+herb 紫菜 头水 36/斤 10袋
 ## peanuts 坚果豆类
 ### peanuts 花生坚果
 peanuts 花生米 红皮 7.6/斤 50袋
@@ -379,8 +379,8 @@ dango 黑芝麻汤圆 1公斤 15.8/包 10箱
 ### croissant 馒头包子
 dumpling 刀切馒头 30个 14.6/包 8箱
 dumpling 鲜肉包 30个 22.8/包 8箱
-croissant 手抓饼 20片 18.6/包 10箱
-bread 安心油条 30根 19.8/包 8箱
+flatbread 手抓饼 20片 18.6/包 10箱
+baguette-bread 安心油条 30根 19.8/包 8箱
 ## oden 丸子烧烤
 ### oden 火锅丸滑
 oden 牛肉丸 2.5公斤 68/包 4箱
@@ -389,7 +389,7 @@ fish-cake-with-swirl 蟹味棒 1公斤 19.8/包 10箱
 fried-shrimp 虾滑 150克 8.8/袋 40箱
 ### poultry-leg 油炸小吃
 poultry-leg 香酥鸡块 1公斤 18.8/包 10箱
-potato 冷冻薯条 2公斤 21.6/包 6箱
+french-fries 冷冻薯条 2公斤 21.6/包 6箱
 fried-shrimp 面包虾 30只 32.8/盒 10箱
 hot-dog 烤肠 50根 45/包 6箱
 
@@ -404,8 +404,8 @@ beverage-box 酸梅汤 1升 6.8/瓶 12箱
 coconut 椰汁 1.25升 9.8/瓶 6箱
 glass-of-milk 豆奶 250毫升 2.1/瓶 24箱
 ### teapot 茶
-teapot 绿茶 散装 58/斤 10箱
-teapot 茉莉花茶 42/斤 10箱
+teacup-without-handle 绿茶 散装 58/斤 10箱
+teacup-without-handle 茉莉花茶 42/斤 10箱
 ## beer-mug 酒类
 ### beer-mug 啤酒
 beer-mug 淡爽啤酒 500毫升 3.2/瓶 12箱
@@ -429,7 +429,7 @@ roll-of-paper 餐巾纸 200抽 1.9/包 60箱
 ### sponge 清洁
 lotion-bottle 洗洁精 5公斤 16.8/桶 4箱
 sponge 百洁布 10片 5.8/包 40箱
-soap 洗手液 500毫升 6.9/瓶 24箱
+lotion-bottle 洗手液 500毫升 6.9/瓶 24箱
 gloves 乳胶手套 中号 4.6/双 60箱
 ### kitchen-knife 厨具
 kitchen-knife 切片刀 不锈钢 42/把
@@ -443,12 +443,12 @@ lobster 麻辣小龙虾 加热即食 32.8/盒 10箱
 oyster 蒜蓉生蚝 12只 29.8/盒 10箱
 squid 铁板鱿鱼须 2公斤 45.8/包 5箱
 ### hot-pepper 烧烤串
-meat-on-bone 羊肉串 50串 58/包 10箱
-cut-of-meat 牛肉串 50串 62/包 10箱
-poultry-leg 鸡尖串 50串 36.8/包 10箱
-potato 土豆片串 50串 22.8/包 10箱
+oden 羊肉串 50串 58/包 10箱
+oden 牛肉串 50串 62/包 10箱
+oden 鸡尖串 50串 36.8/包 10箱
+oden 土豆片串 50串 22.8/包 10箱
 ## beer-mug 夜宵酒水
 ### beer-mug 冰镇饮品
 beer-mug 纯生啤酒 500毫升 4.8/瓶 12箱
-bubble-tea 冰粉 桶装 26/桶 4箱
+shaved-ice 冰粉 桶装 26/桶 4箱
 `

@@ -27,6 +27,8 @@ export async function getUserInfo(): Promise<UserInfo> {
 /** Learns the device's id at the push service and tells the backend. */
 export async function getRegistrationID() {
   const id = await registrationId()
+  if (!id)
+    return
   uni.setStorageSync('push_registrationID', id)
   await api.AddPushUser({ registrationId: id, noTip: true })
 }

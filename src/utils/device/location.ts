@@ -1,13 +1,15 @@
 import type { Place, Position } from '@/platform/location'
 import { config } from '@/config'
 import { sameCode } from '@/models/common/codes'
-import { confirm, notice } from '@/platform/dialogs'
-import { choosePlace, devicePosition, isLocationAuthorized, isLocationOn, openLocationSettings } from '@/platform/location'
+import { confirm, notice, tellNeedsApp } from '@/platform/dialogs'
+import { choosePlace, devicePosition, hasPosition, isLocationAuthorized, isLocationOn, openLocationSettings } from '@/platform/location'
 import { askPermission, openPermissionSettings } from '@/platform/permissions'
 import { systemName } from '@/platform/runtime'
 
 /** Lets the user pick a place on the map, starting where they are; fails when there is none. */
 export async function chooseMap(): Promise<Place> {
+  if (!hasPosition)
+    tellNeedsApp()
   return choosePlace(await toMapPosition(await devicePosition()))
 }
 

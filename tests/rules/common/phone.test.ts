@@ -13,7 +13,7 @@ import { alipay, payWeixin, wechatPay } from '@/utils/order/payment'
 await vi.hoisted(() => import('../fakeUni'))
 vi.mock('@/config/http.api', () => ({ api: { payBook: vi.fn() } }))
 vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(async () => false) }))
-vi.mock('@/platform/location', () => ({ devicePosition: async () => ({ longitude: 106.71, latitude: 26.57 }), choosePlace: vi.fn(async near => near) }))
+vi.mock('@/platform/location', () => ({ hasPosition: true, devicePosition: async () => ({ longitude: 106.71, latitude: 26.57 }), choosePlace: vi.fn(async near => near) }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn() }))
 vi.mock('@/platform/permissions', () => ({ askPermission: vi.fn(), explainPermission: vi.fn(() => () => {}) }))
 vi.mock('@/platform/runtime', () => ({ systemName: () => 'android' }))

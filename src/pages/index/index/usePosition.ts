@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
-import { confirm } from '@/platform/dialogs'
-import { devicePosition, isLocationAuthorized } from '@/platform/location'
+import { confirm, tellNeedsApp } from '@/platform/dialogs'
+import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/location'
 import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { currentRoute } from '@/utils/navigation'
@@ -14,6 +14,8 @@ export function usePosition(settled: () => boolean) {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   async function locate() {
+    if (!hasPosition)
+      return tellNeedsApp()
     const granted = await requestPermissions('ACCESS_FINE_LOCATION') === 1
     $storeAccess('locationAuthInited', granted)
     if (granted)
@@ -35,7 +37,7 @@ export function usePosition(settled: () => boolean) {
   async function ask() {
     asked.value = true
     const own = isPersonal(store.chooseRole) && sameCode(store.userInfo?.roleCode, Role.Personal)
-    if (!own || store.locationAuthInited !== undefined || currentRoute() !== 'pages/index/index')
+    if (!hasPosition || !own || store.locationAuthInited !== undefined || currentRoute() !== 'pages/index/index')
       return
     if (await confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
       locate()

@@ -1,0 +1,39 @@
+/** Where `npm test` builds the phone version, and the backend's address in it. */
+export const APP = 'dist/phone'
+export const BUILT_FOR = 'http://backend.test'
+
+/** What the engines of the oldest phones lack. */
+export const NEWER_BUILT_INS = [
+  ...['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with'].map(name => `Array.prototype.${name}`),
+  'String.prototype.at',
+  'String.prototype.replaceAll',
+  'Object.hasOwn',
+  'Promise.any',
+  'globalThis.WeakRef',
+  'globalThis.FinalizationRegistry',
+  'globalThis.AggregateError',
+  'globalThis.Intl',
+]
+
+// The two below also run in the views, as text: they use nothing from outside.
+
+/** Whatever the stand-in lacks is a function that does nothing. */
+export function lenient<T extends object>(known: T): T {
+  return new Proxy(known, {
+    get(target: any, key) {
+      if (key in target || typeof key === 'symbol' || /^(?:then|toJSON|__.*)$/.test(key))
+        return target[key]?.constructor === Object ? lenient(target[key]) : target[key]
+      // eslint-disable-next-line prefer-arrow-callback
+      return lenient(function () {})
+    },
+  })
+}
+
+export function device(folder: string) {
+  return {
+    os: { name: 'Android', version: '10' },
+    screen: { scale: 2, resolutionWidth: 375, getCurrentSize: () => ({ resolutionWidth: 375, resolutionHeight: 812 }) },
+    navigator: { isImmersedStatusbar: () => true, getStatusbarHeight: () => 44, getSafeAreaInsets: () => ({ top: 44, left: 0, right: 0, bottom: 0 }) },
+    io: { convertLocalFileSystemURL: (path: string) => path.replace(/^_www/, folder) },
+  }
+}

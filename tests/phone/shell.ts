@@ -1,0 +1,238 @@
+/**
+ * A stand-in for a phone's native shell. The app's logic runs in a bare engine, as old as the oldest phone's, and each
+ * web view is a page of Chromium. It shows nothing of the native parts: title bar, dialogs, payment.
+ */
+import type { BrowserContext, Page } from '@playwright/test'
+import { readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import vm from 'node:vm'
+import { buildSync } from 'esbuild'
+import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
+
+type Listener = (event?: unknown) => void
+
+export class Phone {
+  /** What went wrong, in the logic or in a view. */
+  readonly errors: string[] = []
+  /** The texts of toasts and dialogs. */
+  readonly said: string[] = []
+  /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
+  choose: (texts: string[]) => number | undefined = () => undefined
+  /** Calls that are under way. */
+  pending = 0
+
+  private readonly views = new Map<string, ReturnType<Phone['createView']>>()
+  private readonly listeners: Record<string, Listener[]> = {}
+  private readonly timers = new Set<NodeJS.Timeout>()
+  private readonly storage = new Map<string, string>()
+  private readonly engine = vm.createContext()
+  private isOn = true
+
+  constructor(private readonly browser: BrowserContext, private readonly backend: string) {}
+
+  async start(saved: Record<string, object> = {}) {
+    Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
+    await this.browser.exposeFunction('toLogic', (text: string) => this.emit('plusMessage', { data: this.parse(text) }))
+    await this.browser.route(`${BUILT_FOR}/**`, route => route.fetch({ url: this.reachable(route.request().url()) }).then(response => route.fulfill({ response })).catch(() => {}))
+    Object.assign(this.engine, this.globals())
+    this.run(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'))
+    this.runFile('app-config-service.js')
+    this.run('global = globalThis; exports = weex.config.env')
+    this.run(runtime())
+    this.run('global = undefined; delete uni.requireGlobal')
+    this.createView('1')
+    this.runFile('app-service.js')
+  }
+
+  stop() {
+    this.isOn = false
+    this.timers.forEach(clearTimeout)
+  }
+
+  /** Runs code in the app's logic. */
+  run = (code: string, filename?: string) => vm.runInContext(code, this.engine, { filename })
+
+  get route(): string {
+    return `/${this.run('getCurrentPages().slice(-1)[0]?.route')}`
+  }
+
+  /** The web view of the page on top. */
+  view(): Promise<Page> {
+    return this.views.get(String(this.run('getCurrentPages().slice(-1)[0].$page.id')))!.page()
+  }
+
+  private runFile = (name: string) => this.run(readFileSync(`${APP}/${name}`, 'utf8'), name)
+
+  /** Records must be the engine's own, or they are no instances of its Object. */
+  private parse = (text: string) => this.run('JSON.parse')(text)
+
+  private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
+
+  private emit(name: string, event: unknown) {
+    this.listeners[name]?.forEach(listener => this.guarded(listener)(event))
+  }
+
+  private guarded(work: (...args: any[]) => unknown) {
+    return (...args: unknown[]) => {
+      try {
+        if (this.isOn)
+          work(...args)
+      }
+      catch (error) {
+        this.errors.push(`logic: ${(error as Error).stack}`)
+      }
+    }
+  }
+
+  private globals() {
+    const timer = (start: typeof setInterval) => (work: Listener, wait: number, ...args: unknown[]) => {
+      const timer = start(this.guarded(work), wait, ...args)
+      this.timers.add(timer)
+      return Number(timer)
+    }
+    const modules: Record<string, object> = {
+      plus: {
+        getLanguage: () => 'zh-Hans',
+        getAppState: () => 1,
+        getSystemInfoSync: () => ({ osName: 'android', osVersion: '10', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+      },
+      stream: { fetch: this.fetch },
+    }
+    const weex = { config: { preload: true, env: { platform: 'Android', scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
+    return {
+      weex,
+      plus: lenient(this.plus()),
+      service: { register: (_: string, { create }: any) => Object.assign(this.engine, create(0, { weex }).instance) },
+      setTimeout: timer(setTimeout as typeof setInterval),
+      setInterval: timer(setInterval),
+      clearTimeout,
+      clearInterval,
+      console: lenient({ error: (...args: any[]) => this.errors.push(`logic: ${args.map(arg => arg?.stack ?? JSON.stringify(arg)).join(' ')}`) }),
+    }
+  }
+
+  private plus() {
+    const { storage, views, said } = this
+    const ask = (texts: string[], answer: (index: number) => void) => {
+      said.push(...texts)
+      const index = this.choose(texts)
+      if (index !== undefined)
+        setTimeout(this.guarded(answer), 0, index)
+    }
+    return {
+      ...device(resolve(APP)),
+      runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
+      globalEvent: { addEventListener: (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener) },
+      storage: {
+        getItem: (key: string) => storage.get(key) ?? null,
+        setItem: (key: string, value: string) => storage.set(key, value),
+        setItemAsync: (key: string, value: string, done: Listener) => done(storage.set(key, value)),
+        removeItem: (key: string) => storage.delete(key),
+      },
+      webview: {
+        create: (_: string, id: string) => this.createView(id),
+        getLaunchWebview: () => views.get('1'),
+        currentWebview: () => views.get('1'),
+        getWebviewById: (id: string) => views.get(String(id)),
+        all: () => [...views.values()],
+      },
+      nativeUI: {
+        toast: (text: string) => said.push(text),
+        showWaiting: (text: string) => said.push(text) && { close() {} },
+        confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
+      },
+      networkinfo: { getCurrentType: () => 3 },
+      push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
+      payment: {
+        getChannels: (done: Listener) => done([{ id: 'wxpay' }, { id: 'alipay' }]),
+        // The payment service tells the backend before it answers the app.
+        request: async (_: unknown, order: string | { prepayid: string }, done: Listener) => {
+          await fetch(`${this.backend}/demo/pay`, { method: 'POST', body: JSON.stringify({ prepayId: typeof order === 'string' ? order : order.prepayid }) })
+          this.guarded(done)({})
+        },
+      },
+    }
+  }
+
+  private fetch = async ({ url, ...request }: RequestInit & { url: string }, done: Listener) => {
+    this.pending++
+    const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body })
+      .then(async reply => ({ ok: reply.ok, status: reply.status, data: await reply.text(), headers: Object.fromEntries(reply.headers) }))
+      .catch(error => ({ status: -1, errorMsg: error.message }))
+    this.guarded(done)(this.parse(JSON.stringify(reply)))
+    this.pending--
+  }
+
+  private createView(id: string) {
+    const style = {}
+    const events: Record<string, Listener> = {}
+    // A view takes its orders one after the other, once it has loaded.
+    let loaded = this.openPage(id)
+    const order = (work: (page: Page) => Promise<unknown>) => {
+      loaded = loaded.then(async (page) => {
+        await work(page).catch(error => page.isClosed() || !this.isOn || this.errors.push(`view: ${error.message}`))
+        return page
+      })
+      loaded.catch(() => {})
+    }
+    const view = {
+      id,
+      page: () => loaded,
+      getStyle: () => style,
+      setStyle: (more: object) => Object.assign(style, more),
+      getSafeAreaInsets: device('').navigator.getSafeAreaInsets,
+      evalJS: (code: string) => order(page => page.evaluate(code)),
+      addEventListener: (name: string, listener: Listener) => events[name] = listener,
+      show: (_: unknown, __: unknown, done?: Listener) => done?.(),
+      children: () => [],
+      close: () => {
+        order(page => page.close())
+        this.views.delete(id)
+        events.close?.()
+      },
+    }
+    const idle = ['hide', 'append', 'getTitleNView', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
+    this.views.set(String(id), Object.assign(view, Object.fromEntries(idle.map(name => [name, () => {}]))))
+    return view
+  }
+
+  private async openPage(id: string): Promise<Page> {
+    const page = await this.browser.newPage()
+    page.on('pageerror', error => this.errors.push(`view: ${error.stack}`))
+    page.on('requestfailed', request => request.url().startsWith('file:') && request.failure()?.errorText.includes('NOT_FOUND') && this.errors.push(`view: no ${request.url()}`))
+    await page.addInitScript(`{
+      const lenient = ${lenient}
+      const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
+      const webview = { currentWebview: () => self, create: () => self, postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
+      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(APP))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+    }`)
+    await page.goto(`file://${resolve(APP)}/__uniappview.html`)
+    return page
+  }
+}
+
+let bundled: string | undefined
+
+/** What a native shell brings along for the logic: the runtime and its Vue. */
+function runtime(): string {
+  return bundled ??= buildSync({
+    stdin: {
+      resolveDir: resolve('.'),
+      contents: `
+        import * as Vue from 'vue'
+        import runtime from '@dcloudio/uni-app-plus/dist/uni.runtime.esm.js'
+        import { initApp } from '@dcloudio/uni-app-plus/dist/uni.vue.js'
+        function createVueApp(root) {
+          const app = Vue.createApp(root), { mount } = app
+          initApp(app)
+          return Object.assign(app, { mount: at => runtime.__registerApp(mount(at)) })
+        }
+        Object.assign(globalThis, runtime, { Vue: { ...Vue, createVueApp } })`,
+    },
+    alias: { vue: './node_modules/@dcloudio/uni-app-vue/dist/vue.runtime.esm.prod.js' },
+    define: { 'process.env.NODE_ENV': '"production"', '__VUE_OPTIONS_API__': 'true', '__VUE_PROD_DEVTOOLS__': 'false', '__VUE_PROD_HYDRATION_MISMATCH_DETAILS__': 'false' },
+    bundle: true,
+    write: false,
+    logLevel: 'error',
+  }).outputFiles[0].text
+}
