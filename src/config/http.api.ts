@@ -18,7 +18,7 @@ for (const table of callTables) {
     const [method, path] = entry.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
     if (registered[name])
-      console.error(`api(${registered[name]})已存在，请勿重复命名。`)
+      console.warn(`api(${registered[name]})已存在，请勿重复命名。`)
     registered[name] ??= url
     Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data) })
   }
