@@ -26,7 +26,7 @@ export interface Ask {
 /** A request that no login was asked of. */
 export type OpenAsk = Omit<Ask, 'user'> & { user?: User }
 
-type Answer<T> = T | null | Bytes | Stream
+type Answer<T> = T | null | undefined | Bytes | Stream
 
 /**
  * Answers by call name, of the type that the app's table gives the call. What an answer returns is the payload; one

@@ -32,7 +32,7 @@ export function launch({ path }: { path?: string } = {}) {
     getShopCount()
   onNotificationTap((attach) => {
     const target = pushTarget(attach, isPage)
-    if (target)
+    if (isPage(target))
       openPage(target)
   })
 

@@ -1,12 +1,7 @@
 import type { Ref } from 'vue'
+import type { Page } from '@/models/common/paging'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
-
-export interface Page<T> {
-  records: T[]
-  /** Without a total, a page that is not full is the last one. */
-  total?: number
-}
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -43,9 +38,10 @@ export function usePagedList<T>(fetchPage: (current: number, size: number) => Pr
       const answer = await fetchPage(current, size)
       if (asked !== question)
         return
-      records.value = current === 1 ? answer.records : [...records.value, ...answer.records]
+      const rows = answer.records ?? []
+      records.value = current === 1 ? rows : [...records.value, ...rows]
       total.value = answer.total ?? records.value.length
-      ended.value = answer.total === undefined ? answer.records.length < size : records.value.length >= answer.total || !answer.records.length
+      ended.value = typeof answer.total !== 'number' ? rows.length < size : records.value.length >= answer.total || !rows.length
       page.value = current
     }
     catch (error) {

@@ -64,7 +64,7 @@ export const answers: Answers = withPrices({
         restaurantCode,
         restaurantName,
         restaurantAddress,
-        waiterList: [{ waiterName: user.info.realname, phone: user.info.mobile }, { waiterName: '周小满', phone: '13900000101' }],
+        waiterList: [{ waiterName: user.info.realname!, phone: user.info.mobile }, { waiterName: '周小满', phone: '13900000101' }],
       })),
   }),
   oneClickSharing({ world, buyer, user, data }) {

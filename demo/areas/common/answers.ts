@@ -7,7 +7,7 @@ const CLAUSES = [
 ]
 
 /** Dictionaries of the backend, by their codes. */
-const dictionaries: Record<string, object[]> = {
+const dictionaries: Record<string, typeof CLAUSES> = {
   SERVICE_CLAUSE_KELVAR: CLAUSES,
   SERVICE_CLAUSE_VOSTRA: CLAUSES.slice(0, 1),
 }

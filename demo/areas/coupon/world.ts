@@ -10,10 +10,10 @@ export interface Coupon {
   price: number
   fullPrice: number
   /** 1 this app, 2 the mini program, 3 both. */
-  platformUse: number
+  platformUse: 1 | 2 | 3
 }
 
-const offers: [string, number, number, number, [number, string]?][] = [
+const offers: [string, number, number, Coupon['platformUse'], [number, string]?][] = [
   ['满减通用券', 500, 8000, 3],
   ['蔬菜专享券', 1500, 15000, 1, [11001, '蔬菜']],
   ['粮油大额券', 3000, 50000, 3, [11006, '米面粮油']],

@@ -1,9 +1,8 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
-import { Refusal } from '../../answer'
+import { paged, Refusal } from '../../answer'
 import { withPrices } from '../../prices'
 import { listed, normsOf } from './records'
-import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 const ACTIVITIES = ['限时促销', '新人福利', '专享特价', '新品尝鲜', '限时秒杀']
@@ -88,8 +87,8 @@ function activityRecord(ask: Ask) {
       skuValue: norm.skuValue,
       unitPrice: norm.originalUnitPrice,
       truePrice: norm.formerTruePrice,
-      activityType: goods.productActivityType,
-      activityPriceFlag: (normsOf(ask, goods)[0]?.normShoppingCartCount ?? 0) < norm.limitAmount ? 2 : 1,
+      activityType: Number(goods.productActivityType),
+      activityPriceFlag: (normsOf(ask, goods)[0]?.normShoppingCartCount ?? 0) < norm.limitAmount! ? 2 : 1,
       activityUnitPrice: norm.unitPrice,
       activitySalePrice: norm.truePrice,
     }

@@ -1,9 +1,9 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
+import { paged } from '../../answer'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
 import { listed, listedWithNorms, normsOf } from './records'
-import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 /** The shop window: answered without a login too. */
@@ -13,7 +13,7 @@ export const answers: Answers = withPrices({
   findWebChartById(ask) {
     const goods = find(ask)
     if (!goods)
-      return {}
+      return null
     const record = listedWithNorms(ask)(goods)
     if (ask.user)
       shelfOf(ask.world, ask.buyer).looked.add(goods.id)

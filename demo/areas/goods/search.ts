@@ -7,7 +7,7 @@ import { isIn, onSale } from './world'
 const DELIVERIES = ['当日达', '次日达']
 
 /** Filter groups: the search field that carries a group, its name, its values, and which of them goods have. */
-const filters: { keyType: string, keyName: string, valueName: string[], valuesOf: (goods: Goods) => (string | undefined)[] }[] = [
+const filters: { keyType: string, keyName: string, valueName: string[], valuesOf: (goods: Goods) => unknown[] }[] = [
   { keyType: 'skuValueList', keyName: '规格', valueName: ['散装 1斤', '整件 约10斤', '整件 约20斤', '整箱 约10斤', '整箱 12瓶'], valuesOf: ({ normWeChartVo }) => normWeChartVo.map(({ skuValue }) => skuValue) },
   { keyType: 'gradeList', keyName: '等级', valueName: ['优质', '食堂菜', '原包', '普通', '精品'], valuesOf: ({ proList }) => [proList[0].extPro] },
   { keyType: 'deliveryTypeList', keyName: '配送', valueName: DELIVERIES, valuesOf: ({ deliveryType }) => [DELIVERIES[deliveryType! - 1]] },

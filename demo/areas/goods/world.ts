@@ -1,4 +1,5 @@
 import type { Norm, Product } from '../../../src/models/goods/product'
+import type { ProductDetail } from '../../../src/models/goods/productDetail'
 import { catalogueTable } from './catalogueTable'
 
 export interface Category {
@@ -15,13 +16,16 @@ export interface Pack extends Norm {
   amount: number
   unitPrice: number
   truePrice: number
+  formerTruePrice?: number
 }
 
-export interface Goods extends Product {
+export interface Goods extends ProductDetail {
   picUrl: string
   stockCount: number
   proList: NonNullable<Product['proList']>
   minPrice: number
+  monthSaleCount: number
+  typeId: number
   normWeChartVo: Pack[]
   /** Ids of the three category levels. */
   parentIds: string

@@ -44,7 +44,7 @@ export function useMiniCart() {
   async function loadFee(buyer: ReturnType<typeof relation>) {
     const [found, { isRestaurantGroup }] = await Promise.all([
       findDeliveryFee(buyer),
-      api.getCartAddOrderTime<{ isRestaurantGroup?: number }>(buyer),
+      api.getCartAddOrderTime(buyer),
     ])
     fee.value = found
     isMinimum.value = sameCode(isRestaurantGroup, 1)

@@ -12,7 +12,7 @@ export function useGoods(search: () => Record<string, unknown>, others?: () => P
 
   const goods = usePagedList<Product>(async (current, size) => {
     const { code = Role.Personal, id = '' } = store.chooseRole ?? {}
-    const [{ records = [] }] = await Promise.all([
+    const [{ records }] = await Promise.all([
       api.findWebChartPageListReWrite({
         current,
         size,
@@ -20,7 +20,7 @@ export function useGoods(search: () => Record<string, unknown>, others?: () => P
       }),
       others?.(),
     ])
-    return { records, total: records.length }
+    return { records, total: records?.length }
   })
 
   function sortBy(choice: typeof sort) {

@@ -1,7 +1,7 @@
 import type { Norm, Product } from '@/models/goods/product'
 import { ref, shallowRef } from 'vue'
-import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { Role } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -17,7 +17,7 @@ export function useNorms(product: () => Product, skuValues: () => string[] = () 
       return
     }
     const { code, id } = store.chooseRole ?? {}
-    const found = await api.findWeChartNormRewrite<Norm[]>({
+    const found = await api.findWeChartNormRewrite({
       productId: product().id,
       roleCode: code,
       relationCode: code === Role.Personal ? '' : id,

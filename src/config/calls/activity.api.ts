@@ -1,3 +1,5 @@
+import type { GroupOffer } from '../../models/goods/groupPurchase'
+import type { GiftOffer } from '../../models/goods/productDetail'
 import { get, post } from '../endpoint'
 
 /** Platform activities, help-share, pop-ups, supplier activities and full-gift activities. */
@@ -8,7 +10,7 @@ export default {
   findInfoById: get('/dorvshop/specialty_product/findInfoById'),
   findWebChartPageSpecialtyList: post('/dorvshop/product/findWebChartPageSpecialtyList'),
   getThis: get('/dorvshop/newPurchase/getThis'),
-  getInfo: get('/dorvshop/newPurchase/getInfo'),
+  getInfo: get<GroupOffer>('/dorvshop/newPurchase/getInfo'),
   index_window: get('/dorvshop/index_window/findInfoByRoleCode'),
   getUpWindowList: get('/dorvshop/index_window/getUpWindowList'),
   prizeList: post('/dorvshop/assistance/prizeList'),
@@ -36,5 +38,5 @@ export default {
   deleteFullGiftInfoById: get('/dorvshop/supplierFullGiftActive/deleteInfoById'),
   fullGiftChangeIsEnable: get('/dorvshop/supplierFullGiftActive/changeIsEnable'),
   findSupplierFullGiftActiveListByParam: get('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveListByParam'),
-  findFullGiftActiveListByRelationProductId: get('/dorvshop/supplierFullGiftActive/findFullGiftActiveListByRelationProductId'),
+  findFullGiftActiveListByRelationProductId: get<GiftOffer[]>('/dorvshop/supplierFullGiftActive/findFullGiftActiveListByRelationProductId'),
 }

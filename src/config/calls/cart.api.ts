@@ -1,17 +1,24 @@
+import type { CartLine, FullReductionTier } from '../../models/cart/cartLine'
+import type { OrderWindow } from '../../models/cart/cartTexts'
+import type { DeliveryTimes } from '../../models/cart/deliveryGroups'
+import type { DeliverySet } from '../../models/cart/settlement'
+import type { Page } from '../../models/common/paging'
+import type { Coupon } from '../../models/coupon/coupon'
+import type { Product } from '../../models/goods/product'
 import { get, post } from '../endpoint'
 
 /** Cart, delivery settings, order creation and payment. */
 export default {
-  addCart: post('/dorvshop/shopping_cart/addCart'),
-  validPage: post('/dorvshop/shopping_cart/validPage'),
-  copyPage: post('/dorvshop/shopping_cart/copyPage'),
+  addCart: post<number | { amount: number, shoppingCartId?: number | null }>('/dorvshop/shopping_cart/addCart'),
+  validPage: post<CartLine[]>('/dorvshop/shopping_cart/validPage'),
+  copyPage: post<CartLine[]>('/dorvshop/shopping_cart/copyPage'),
   copyCart: post('/dorvshop/shopping_cart/copyCart'),
-  invalidPage: post('/dorvshop/shopping_cart/invalidPage'),
-  discount_info: get('/dorvshop/discount_info/getInfo'),
+  invalidPage: post<CartLine[]>('/dorvshop/shopping_cart/invalidPage'),
+  discount_info: get<{ detailList?: FullReductionTier[] | null }[]>('/dorvshop/discount_info/getInfo'),
   delCartByIds: post('/dorvshop/shopping_cart/delByIds'),
   setUse: post('/dorvshop/shopping_cart/setUse'),
-  addAmount: post('/dorvshop/shopping_cart/addAmount'),
-  getAmount: get('/dorvshop/shopping_cart/getAmount'),
+  addAmount: post<number>('/dorvshop/shopping_cart/addAmount'),
+  getAmount: get<number>('/dorvshop/shopping_cart/getAmount'),
   payWayList: post('/dorvshop/set_pay_way/payWayList'),
   accountPayWay: get('/dorvshop/set_pay_way/accountPayWay'),
   set_stockout: get('/dorvshop/set_stockout/appList'),
@@ -28,13 +35,13 @@ export default {
   help_order_item: get('/dorvshop/help_order_item/findList'),
   help_order_item_add: post('/dorvshop/help_order_item/add'),
   help_order_item_del: get('/dorvshop/help_order_item/deleteByIds'),
-  getDeliveryTypeSetTime: get('/dorvshop/set_system_switch/getDeliveryTypeSetTime'),
-  findFrontListByProductNormId: get('/dorvshop/productPromRelation/findFrontListByProductNormId'),
-  findFrontFullPricePageList: post('/dorvshop/supplier_product/findFrontFullPricePageList'),
+  getDeliveryTypeSetTime: get<DeliveryTimes>('/dorvshop/set_system_switch/getDeliveryTypeSetTime'),
+  findFrontListByProductNormId: get<Product[]>('/dorvshop/productPromRelation/findFrontListByProductNormId'),
+  findFrontFullPricePageList: post<Page<Product>>('/dorvshop/supplier_product/findFrontFullPricePageList'),
   validAddOrder: post('/dorvshop/book_info/validAddOrder'),
-  findDeliveryFee: get('/dorvshop/set_delivery_fee/findDeliveryFee'),
+  findDeliveryFee: get<{ deliverPrice?: number | null, deliveryFeeBigBookPrice?: number | null }>('/dorvshop/set_delivery_fee/findDeliveryFee'),
   findCart: get('/dorvshop/bankStorage/findCart'),
-  productAvailableList: post('/dorvshop/coupons_send_record/productAvailableList'),
-  getDeliveryTypeSetTimeNew: get('/dorvshop/book_delivery/getDeliveryTypeSetTime'),
-  getCartAddOrderTime: get('/dorvshop/set_order_time/getAddOrderTime'),
+  productAvailableList: post<Coupon[]>('/dorvshop/coupons_send_record/productAvailableList'),
+  getDeliveryTypeSetTimeNew: get<DeliverySet>('/dorvshop/book_delivery/getDeliveryTypeSetTime'),
+  getCartAddOrderTime: get<OrderWindow>('/dorvshop/set_order_time/getAddOrderTime'),
 }

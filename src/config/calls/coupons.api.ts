@@ -1,18 +1,21 @@
+import type { Page } from '../../models/common/paging'
+import type { Coupon } from '../../models/coupon/coupon'
+import type { HomeCoupon } from '../../models/goods/homeFeed'
 import { get, post } from '../endpoint'
 
 /** Buyer coupons and red envelopes. */
 export default {
-  coupons_send_record_list: post('/dorvshop/coupons_send_record/appPage'),
-  coupons_send_record_num: get('/dorvshop/coupons_send_record/appCount'),
+  coupons_send_record_list: post<Page<Coupon>>('/dorvshop/coupons_send_record/appPage'),
+  coupons_send_record_num: get<number>('/dorvshop/coupons_send_record/appCount'),
   couponsSendRecordSendSave: post('/dorvshop/coupons_send_record/receiveSave'),
   newCheck: get('/dorvshop/product_coupons_template/newCheck'),
   newList: get('/dorvshop/product_coupons_template/newList'),
   getNewCoupons: post('/dorvshop/product_coupons_template/getNewCoupons'),
   myCouponPage: post('/dorvshop/product_coupons_record/myPage'),
-  myCouponCount: get('/dorvshop/product_coupons_record/myCount'),
+  myCouponCount: get<{ waitCount?: number | null, useCount?: number | null, overCount?: number | null }>('/dorvshop/product_coupons_record/myCount'),
   findListByParam: get('/dorvshop/coupons_auto_send_record/findListByParam'),
   findNewCouponsByParam: get('/dorvshop/product_coupons_record/findNewCouponsByParam'),
-  findTagCouByRestaurantCode: get('/dorvshop/restaurant_level/findTagCouByRestaurantCode'),
+  findTagCouByRestaurantCode: get<HomeCoupon[]>('/dorvshop/restaurant_level/findTagCouByRestaurantCode'),
   findRedPriceByBookCode: get('/dorvshop/red_active/findRedPriceByBookCode'),
   red_envelope_add: post('/dorvshop/red_envelope/add'),
   findNoUseByRelationCode: get('/dorvshop/red_envelope/findNoUseByRelationCode'),

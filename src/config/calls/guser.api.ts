@@ -1,9 +1,10 @@
+import type { SelfDefinedProduct } from '../../models/cart/cartLine'
 import { get, post } from '../endpoint'
 
 /** Government-enterprise ordering. */
 export default {
   addDefinedProduct: post('/dorvshop/gOrder/addDefinedProduct'),
-  getDefinedProduct: get('/dorvshop/gOrder/getDefinedProduct'),
+  getDefinedProduct: get<SelfDefinedProduct[]>('/dorvshop/gOrder/getDefinedProduct'),
   enterPrice: get('/dorvshop/gOrder/enterPrice'),
   deleteDefinedProduct: get('/dorvshop/gOrder/deleteDefinedProduct'),
   booking: post('/dorvshop/gOrder/booking'),

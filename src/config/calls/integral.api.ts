@@ -7,6 +7,6 @@ export default {
   getLuckyDraw: post('/dorvshop/prize/luckyDraw'),
   pointsSign: post('/dorvshop/pointsUserDetail/sign'),
   findPointsPageList: post('/dorvshop/pointsUserDetail/findAppPageList'),
-  getPointsAccount: post('/dorvshop/pointsUserAccount/getPointsAccount'),
+  getPointsAccount: post<{ totalPoints?: number | null }>('/dorvshop/pointsUserAccount/getPointsAccount'),
   getRichText: get('/dorvshop/richText/getRichText'),
 }

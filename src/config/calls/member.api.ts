@@ -6,7 +6,7 @@ export default {
   findPageListToFront: post('/dorvshop/member_earn_points/findPageListToFront'),
   getWeekPoints: get('/dorvshop/member_earn_points/getWeekPoints'),
   memberPointsSource: get('/dorvshop/member_earn_points/memberPointsSource'),
-  findInfoByUserCode: get('/dorvshop/member_info/findInfoByUserCode'),
+  findInfoByUserCode: get<{ memberLevelName?: string | null }>('/dorvshop/member_info/findInfoByUserCode'),
   findNewest: get('/dorvshop/member_day/findNewest'),
   findMemberCouListByRoleCode: get('/dorvshop/coupons_template/findMemberCouListByRoleCode'),
   pointsExchangeCoupons: post('/dorvshop/coupons_send_record/pointsExchangeCoupons'),

@@ -1,13 +1,15 @@
+import type { Region } from '../../models/account/region'
+import type { TokenData } from '../../models/account/session'
 import { get, post } from '../endpoint'
 
 /** Dictionaries, regions, app upgrade, push users, shop switch, button switches. */
 export default {
-  loadDictItemsByDictCode: get('/common/dict_info/loadDictItemsByDictCode'),
+  loadDictItemsByDictCode: get<{ itemCode: string, itemName: string }[]>('/common/dict_info/loadDictItemsByDictCode'),
   upgrade: post('/dorvshop/app_version/upgrade'),
-  loadByParentCode: get('/common/dict_location/loadByParentCode'),
+  loadByParentCode: get<Region[]>('/common/dict_location/loadByParentCode'),
   AddPushUser: post('/push/jPush/addPushUser'),
   editPushUser: post('/push/jPush/editPushUser'),
   getLocationByLatAndLng: get('/dorvshop/townshipRegion/getLocationByLatAndLng'),
-  switchRestaurant: get('/account/login/switchRestaurant'),
-  findInfoToAppByParam: get('/dorvshop/setButtonSwitch/findInfoToAppByParam'),
+  switchRestaurant: get<TokenData>('/account/login/switchRestaurant'),
+  findInfoToAppByParam: get<{ isEnable?: number | null }>('/dorvshop/setButtonSwitch/findInfoToAppByParam'),
 }

@@ -1,4 +1,7 @@
+import type { ShopRecord } from '../../models/account/role'
+import type { ProductType } from '../../models/goods/category'
 import type { SupplierEntry, SupplierReply } from '../../models/supplier/supplier'
+import type { SupplierNotice } from '../../models/supplier/supplierPrompt'
 import { del, get, post } from '../endpoint'
 
 /** The supplier back-office. */
@@ -75,7 +78,7 @@ export default {
   product_norm_updateNormState: post('/dorvshop/product_norm/updateNormState'),
   supplier_product_editProductBarCodeByProductId: get('/dorvshop/supplier_product/editProductBarCodeByProductId'),
   supplier_user_changeSubToMain: get('/dorvshop/supplier_user/changeSubToMain'),
-  findInfoByRestaurantCode: get('/dorvbiz/restaurant/findInfoByRestaurantCode'),
+  findInfoByRestaurantCode: get<ShopRecord & { keyPassword?: string | null }>('/dorvbiz/restaurant/findInfoByRestaurantCode'),
   supplier_product_openOrCloseMoreAndLess: get('/dorvshop/supplier_product/openOrCloseMoreAndLess'),
   applyRestaurantAdd: post('/dorvbiz/restaurant/appAdd'),
   findInfoByUser: get('/dorvbiz/restaurant/findInfoByUser'),
@@ -89,7 +92,7 @@ export default {
   findSupplierSaleAndCusStaCountVo: post('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCountVo'),
   findSupplierSaleAndCusStaCusDetailListPage: post('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCusDetailListPage'),
   supplier_findPageList: post('/dorvshop/supplier/findPageList'),
-  product_type: post('/dorvshop/product_type/findList'),
+  product_type: post<ProductType[]>('/dorvshop/product_type/findList'),
   product_person_type: post('/dorvshop/product_person_type/findList'),
   product_findProductAutoDownRecordPageList: post('/dorvshop/product/findProductAutoDownRecordPageList'),
   findBusinessTimeListByParam: get('/dorvshop/supplierBusinessTime/findListByParam'),
@@ -203,7 +206,7 @@ export default {
   findOrderByRepurchase: post('/dorvshop/supplierDeliveryReply/findByRepurchase'),
   findSupplySupplier: get('/dorvshop/supplierDeliveryReply/findSupplySupplier'),
   procInstanceOperate: post('/dorvshop/supply/procInstance/operate'),
-  supplierReply_findAppSupplierStockRepurPromptNotice: get('/dorvshop/supplierReply/findAppSupplierStockRepurPromptNotice'),
+  supplierReply_findAppSupplierStockRepurPromptNotice: get<SupplierNotice>('/dorvshop/supplierReply/findAppSupplierStockRepurPromptNotice'),
   supplierReply_findInfoByParam: get('/dorvshop/supplierReply/findInfoByParam'),
   findInfoByRestGroupDeliveryType: get('/dorvshop/carDSCNewPrint/findInfoByRestGroupDeliveryType'),
 }

@@ -8,14 +8,16 @@ type Delivery = Pick<ChosenRole, 'receiveTel' | 'receiveAdress' | 'regionCode' |
 export interface ReceiveAddress extends Delivery {
   /** Empty until the backend has saved it. */
   id: number | string
-  receiveName?: string
+  receiveName?: string | null
   /** Personal role only: who serves the address. */
-  warehouseCode?: string
-  warehouseName?: string
+  warehouseCode?: string | null
+  warehouseName?: string | null
 }
 
 /** An address as the form edits it, the house number apart from the place. */
 export interface AddressForm extends ReceiveAddress {
+  receiveName: string
+  receiveTel: string
   house: string
 }
 
@@ -34,9 +36,9 @@ export const addressRules = {
 
 /** The form of an address, or of a new one: shops and units start from what their role says. */
 export function addressForm(address?: ReceiveAddress, role?: ChosenRole): AddressForm {
-  const record = { ...NEW_ADDRESS, ...address }
+  const record = { ...NEW_ADDRESS, ...address, receiveName: address?.receiveName ?? '', receiveTel: address?.receiveTel ?? '' }
   if (!record.receiveTel && !isPersonal(role))
-    return { ...record, receiveName: role!.receiver, ...deliveryOf(role!), house: '' }
+    return { ...record, ...deliveryOf(role!), receiveName: role!.receiver ?? '', receiveTel: role!.receiveTel ?? '', house: '' }
   // Further "-" belong to the house number.
   const [place, ...house] = (record.receiveAdress ?? '').split('-')
   return { ...record, receiveAdress: place, house: house.join('-') }
@@ -44,7 +46,8 @@ export function addressForm(address?: ReceiveAddress, role?: ChosenRole): Addres
 
 /** What the backend saves. */
 export function savedAddress(form: AddressForm, role?: ChosenRole) {
-  const { receiveAdress = '', house } = form
+  const { house } = form
+  const receiveAdress = form.receiveAdress ?? ''
   return {
     ...form,
     receiveAdress: house.trim() ? `${receiveAdress}-${house}` : receiveAdress,

@@ -10,60 +10,71 @@ export interface ChosenRole {
   /** Enterprise id or shop code; empty for the personal role. */
   id: string | number
   name: string
-  receiver?: string
-  receiveTel?: string
-  receiveAdress?: string
-  regionCode?: string
-  regionName?: string
-  areaCode?: string
-  areaName?: string
-  lat?: number | string
-  lng?: number | string
+  receiver?: string | null
+  receiveTel?: string | null
+  receiveAdress?: string | null
+  regionCode?: string | null
+  regionName?: string | null
+  areaCode?: string | null
+  areaName?: string | null
+  lat?: number | string | null
+  lng?: number | string | null
   /** The user's staff name in the shop or enterprise. */
-  waiterName?: string
-  bdTel?: string
-  bdName?: string
-  typeName?: string
-  logo?: string
+  waiterName?: string | null
+  bdTel?: string | null
+  bdName?: string | null
+  typeName?: string | null
+  logo?: string | null
   /** 1 main shop, 2 sub-shop. */
-  restaurantLevel?: number | string
-  restaurantType?: number | string
+  restaurantLevel?: number | string | null
+  restaurantType?: number | string | null
   /** 1 real-time, 2 account period. */
-  settlementMode?: number | string
-  isShowMoney?: number | string
-  isDeliverySaleNote?: number | string
+  settlementMode?: number | string | null
+  isShowMoney?: number | string | null
+  isDeliverySaleNote?: number | string | null
   /** Personal role only, from the chosen address. */
-  warehouseCode?: string
-  warehouseName?: string
+  warehouseCode?: string | null
+  warehouseName?: string | null
 }
 
 /** A shop as the user's shop list gives it. */
 export interface ShopRecord {
   restaurantCode: string
   restaurantName: string
-  restaurantAddress?: string
-  restaurantImage?: string
-  reginCode?: string
-  reginName?: string
-  areaCode?: string
-  areaName?: string
-  lat?: number | string
-  lng?: number | string
-  typeName?: string
-  restaurantLevel?: number
-  restaurantType?: number
-  settlementMode?: number
-  isShowMoney?: number
-  isDeliverySaleNote?: number
-  bdTel?: string
-  bdName?: string
-  auditState?: number
+  restaurantAddress?: string | null
+  restaurantImage?: string | null
+  reginCode?: string | null
+  reginName?: string | null
+  areaCode?: string | null
+  areaName?: string | null
+  lat?: number | string | null
+  lng?: number | string | null
+  typeName?: string | null
+  restaurantLevel?: number | null
+  restaurantType?: number | null
+  settlementMode?: number | null
+  isShowMoney?: number | null
+  isDeliverySaleNote?: number | null
+  bdTel?: string | null
+  bdName?: string | null
+  auditState?: number | null
 }
 
 /** A government-enterprise unit as the user's list gives it. */
 export interface TeamRecord extends Pick<ChosenRole, 'id' | 'name' | 'receiveAdress' | 'regionCode' | 'regionName' | 'areaCode' | 'areaName' | 'lat' | 'lng' | 'bdTel' | 'bdName'> {
-  contactName?: string
-  contactTel?: string
+  contactName?: string | null
+  contactTel?: string | null
+}
+
+/** The user's record in a shop (`waiterName`) or in an enterprise (`name`). */
+export interface Staff {
+  waiterName?: string | null
+  name?: string | null
+}
+
+/** A shop with those who buy for it. */
+export interface StaffedShop extends ShopRecord {
+  waiterList?: { waiterName: string, phone: string }[] | null
 }
 
 export function personalRole(): ChosenRole {

@@ -5,21 +5,21 @@ export interface TokenData {
 }
 
 export interface UserInfo {
-  id?: number
+  id?: number | null
   /** The account key of user-scoped calls, also the identity in IM and with the assistant. */
-  userCode?: string
+  userCode?: string | null
   /** The identity in the legacy chats. */
-  userId?: string
-  username?: string
-  nickname?: string
-  realname?: string
-  mobile?: string
-  roleCode?: number
-  iconUrl?: string
-  areaCode?: string
-  channelId?: string
-  isSubscribe?: number
-  wechatOpenid?: string
-  roleList?: { enname: string }[]
-  totalPoints?: number
+  userId?: string | null
+  username?: string | null
+  nickname?: string | null
+  realname?: string | null
+  mobile?: string | null
+  roleCode?: number | null
+  iconUrl?: string | null
+  areaCode?: string | null
+  channelId?: string | null
+  isSubscribe?: number | null
+  wechatOpenid?: string | null
+  roleList?: { enname: string }[] | null
+  totalPoints?: number | null
 }

@@ -1,5 +1,6 @@
+import type { Code } from '../common/codes'
 import type { Fen } from '../common/money'
-import type { DeliveryType, Property } from '../goods/product'
+import type { Product } from '../goods/product'
 import { isSet, sameCode } from '../common/codes'
 import { lineTotal, priceValue } from '../common/money'
 
@@ -10,76 +11,53 @@ export const MAX_AMOUNT = 10000
 export const MAX_TEXT = `最多只能购买${MAX_AMOUNT}件`
 
 /** One norm in a buyer's cart. */
-export interface CartLine {
-  id: number
+export interface CartLine extends Product {
   productId: number
   productNormId: number
-  productName: string
-  productPic?: string
-  picUrl?: string
-  skuValue?: string
+  /** Norms in the cart. */
   amount: number
   /** Price units in one norm; amount × normAmount is what the stock must cover. */
-  normAmount?: number
-  noteAmount?: number
-  ratio?: number
-  stockSale?: number
-  stockCount?: number
+  normAmount?: number | null
   truePrice: Fen
-  unitPrice?: Fen
-  originalPrice?: Fen
-  originalUnitPrice?: Fen
-  promotePrice?: Fen
-  /** 1: member-equity goods, which cost nothing. */
-  equityType?: number
-  priceUnitName?: string
-  packgeUnitName?: string
-  notePackgeUnitName?: string
-  bookProductSource?: number
-  deliveryType?: DeliveryType
-  isNextDayProduct?: number
-  govEnterId?: number | string
-  productFirstType?: number
-  supplierId?: number
-  isCanUseCoupon?: number
-  isMoreAndLess?: number
-  isFullGift?: number
-  /** Who put the line into the cart. */
-  userCode?: string
-  proList?: Property[]
-  instanceId?: string
-  roleCode?: number
-  relationCode?: string | number
-  weightNumber?: number
+  /** Of one norm. */
+  weightNumber?: number | null
+  productFirstType?: number | null
+  isNewUserProduct?: Code | null
+  isPreSale?: Code | null
+  /** Whose cart it is in. */
+  roleCode?: number | null
+  relationCode?: string | number | null
   /** On self-defined lines of enterprises only. */
-  productGrade?: string
-  productNorm?: string
+  productGrade?: string | null
+  productNorm?: string | null
   /** 0: the buyer has still to confirm the price of a self-defined line. */
-  isMakeSure?: number
+  isMakeSure?: Code | null
   /** Chosen for settlement. */
   select?: boolean
-  [field: string]: any
 }
+
+/** Goods that an enterprise asked for in its own words; without a price until the platform has quoted one. */
+export type SelfDefinedProduct = Pick<CartLine, 'id' | 'productName' | 'productNorm' | 'productGrade' | 'isMakeSure'> & { truePrice?: Fen }
 
 const PRICES = ['truePrice', 'unitPrice', 'originalPrice', 'originalUnitPrice', 'promotePrice'] as const
 
 /** A line as the app counts with it: prices deciphered to whole fen, the goods kind filled in. */
 export function readCartLine(line: CartLine): CartLine {
   const free = sameCode(line.equityType, 1)
-  const prices = PRICES.filter(name => line[name] !== undefined).map(name => [name, free ? 0 : priceValue(line[name])])
+  const prices = PRICES.filter(name => isSet(line[name])).map(name => [name, free ? 0 : priceValue(line[name])])
   return { ...line, ...Object.fromEntries(prices), bookProductSource: Number(line.bookProductSource) || GoodsKind.Ordinary }
 }
 
-export function isShort({ stockSale, stockCount = 0, normAmount = 1 }: CartLine, amount: number): boolean {
-  return sameCode(stockSale, 1) && Math.floor(amount * normAmount) > stockCount
+export function isShort({ stockSale, stockCount, normAmount }: CartLine, amount: number): boolean {
+  return sameCode(stockSale, 1) && Math.floor(amount * (normAmount ?? 1)) > (stockCount ?? 0)
 }
 
 /** The largest amount that the stock covers, at least 1. */
-export function stockedAmount({ stockCount = 0, normAmount = 1 }: CartLine): number {
-  return Math.max(1, Math.floor(stockCount / normAmount))
+export function stockedAmount({ stockCount, normAmount }: CartLine): number {
+  return Math.max(1, Math.floor((stockCount ?? 0) / (normAmount ?? 1)))
 }
 
-export const shortageText = ({ stockCount }: CartLine) => `当前可购买数量:${stockCount}`
+export const shortageText = ({ stockCount }: CartLine) => `当前可购买数量:${stockCount ?? 0}`
 
 /** What becomes of an amount that the buyer typed for a line, and what they are told about it. */
 export function typedAmount(line: CartLine, text: string): { amount: number, message?: string } {

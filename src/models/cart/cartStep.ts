@@ -41,7 +41,7 @@ export function addCartRecord(product: Product, norm: Norm, amount: number, role
     productPic: product.picUrl,
     bookProductSource: product.bookProductSource || 2,
     amount,
-    isSelfExtract: Number.parseInt(product.isSelfExtract) || 2,
+    isSelfExtract: Number.parseInt(String(product.isSelfExtract)) || 2,
     ...Object.assign({}, ...PRODUCT_MARKS.map(mark => present(mark, product[mark]))),
     ...present('promotionalCondition', first?.promotionalCondition),
     ...present('fullPrice', first?.fullPrice),

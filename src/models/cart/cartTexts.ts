@@ -18,25 +18,27 @@ export function specText(line: CartLine, role?: ChosenRole): string {
 }
 
 function normText(line: CartLine, role?: ChosenRole): string {
-  const { skuValue, supplierId, normAmount, noteAmount, priceUnitName: unit = '', packgeUnitName: pack = '' } = line
+  const { skuValue, supplierId, normAmount, noteAmount } = line
+  const unit = line.priceUnitName ?? ''
+  const pack = line.packgeUnitName ?? ''
   if (skuValue)
     return skuValue
   if (!supplierId)
-    return normAmount + unit + (unit === pack ? '' : `/${pack}`)
+    return `${normAmount ?? ''}${unit}${unit === pack ? '' : `/${pack}`}`
   if (unit === pack)
-    return noteAmount + pack
-  return isPersonal(role) ? normAmount + pack : `${noteAmount}${unit}/${pack}`
+    return `${noteAmount ?? ''}${pack}`
+  return isPersonal(role) ? `${normAmount ?? ''}${pack}` : `${noteAmount ?? ''}${unit}/${pack}`
 }
 
 /** The price that a line shows, and what it is for. */
 export function linePrice(line: CartLine) {
-  const { truePrice, unitPrice, supplierId, normAmount = 1, noteAmount = 0, ratio, priceUnitName, packgeUnitName } = line
+  const { truePrice, unitPrice, supplierId, normAmount, noteAmount, ratio, priceUnitName, packgeUnitName } = line
   const byNorm = sameCode(truePrice, unitPrice)
-  const byPack = byNorm && noteAmount > 1
+  const byPack = byNorm && Number(noteAmount) > 1
   const discounted = Number(ratio) > 0
   const count = supplierId && byPack && priceUnitName === packgeUnitName ? noteAmount : ''
   // The discounted price is that of the whole norm, however many units it holds.
-  const unit = byPack || (discounted && normAmount > 1) ? packgeUnitName : priceUnitName
+  const unit = byPack || (discounted && Number(normAmount) > 1) ? packgeUnitName : priceUnitName
   return { amount: byPack || discounted ? truePrice : unitPrice, unit: `${count}${unit ?? ''}` }
 }
 
@@ -69,9 +71,17 @@ export function deliveryGapText(real: number, fee: DeliveryFee, isMinimum: boole
     : [{ text: `实付金额不满${price(threshold)}元收${price(deliverPrice)}元运费，还差` }, ...gap(deliverPrice > 0 ? threshold - real : 0)]
 }
 
+export interface OrderWindow {
+  /** Seconds after midnight. */
+  startTime?: number | null
+  endTime?: number | null
+  /** 1: there is a minimum order; 2: what the staff adds waits to be merged. */
+  isRestaurantGroup?: number | null
+}
+
 /** When the platform takes orders; the night's hours go on after 24. */
-export function orderWindowText({ startTime, endTime }: { startTime?: number, endTime?: number }): string {
-  const clock = (seconds?: number) => isSet(seconds) ? dealHoursTime(seconds, 'toD') : ''
+export function orderWindowText({ startTime, endTime }: OrderWindow): string {
+  const clock = (seconds?: number | null) => isSet(seconds) ? dealHoursTime(seconds!, 'toD') : ''
   return `温馨提示：平台下单时间为${clock(startTime)}-${clock(endTime)}`
 }
 

@@ -13,8 +13,8 @@ export interface DeliveryGroup {
 
 /** The backend's windows, such as "14:00-18:00". */
 export interface DeliveryTimes {
-  todayDelivery: string
-  tomorrowDelivery: string
+  todayDelivery?: string | null
+  tomorrowDelivery?: string | null
 }
 
 const SAME_DAY = 0
@@ -22,7 +22,7 @@ const NEXT_DAY = 1
 const EITHER = 2
 
 /** Same-day, next-day and either, in this order; each keeps the order of the cart. */
-export function deliveryGroups(lines: CartLine[], times?: Partial<DeliveryTimes>): DeliveryGroup[] {
+export function deliveryGroups(lines: CartLine[], times?: DeliveryTimes): DeliveryGroup[] {
   const group = ({ deliveryType }: CartLine) => [1, 2].findIndex(type => sameCode(deliveryType, type))
   return [
     { name: '当日达商品', date: dayText(true, times?.todayDelivery || '14:00-18:00'), lines: lines.filter(line => group(line) === SAME_DAY) },

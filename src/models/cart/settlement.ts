@@ -15,7 +15,7 @@ export interface DeliveryTexts {
   latest: string
 }
 
-interface DeliverySet {
+export interface DeliverySet {
   restGroupDeliveryType: number
   isToday: number
   deliveryStartTime: string

@@ -1,3 +1,6 @@
+/** A code or a flag of the backend; 1 and "1" are the same. */
+export type Code = number | string
+
 /** Codes arrive as number or as digit text; this compares them as what they mean. */
 export function sameCode(a: unknown, b: unknown): boolean {
   return isSet(a) && isSet(b) && String(a) === String(b)

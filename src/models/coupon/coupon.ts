@@ -12,15 +12,15 @@ export interface Coupon {
   /** What the goods have to reach. */
   fullPrice: number
   /** Whether the goods asked about reach it. */
-  useFlag?: boolean
-  validDay?: number
-  endTime?: number | string
-  typeEntityList?: { productTypeId?: number, productTypeName?: string }[]
+  useFlag?: boolean | null
+  validDay?: number | null
+  endTime?: number | string | null
+  typeEntityList?: { productTypeId?: number, productTypeName?: string }[] | null
 }
 
 /** What a search for coupons tells of the goods: the total of each line and of each first-level category. */
 export function couponGoods(lines: CartLine[]) {
-  const totals = new Map<number | undefined, number>()
+  const totals = new Map<CartLine['productFirstType'], number>()
   const couponsProductIds = lines.map(({ productId, productFirstType, truePrice, amount }) => {
     const totalMoney = lineTotal(truePrice, amount)
     totals.set(productFirstType, (totals.get(productFirstType) ?? 0) + totalMoney)

@@ -7,7 +7,7 @@ type Id = number | string
 export interface ProductType {
   id: Id
   typeName: string
-  firstTypeUrl?: string
+  firstTypeUrl?: string | null
 }
 
 /** An activity that goods of a first-level category take part in. */

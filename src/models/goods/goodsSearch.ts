@@ -2,14 +2,14 @@
 export interface GoodsType {
   typeId: number | string
   typeName: string
-  picUrl?: string
+  picUrl?: string | null
 }
 
 /** Values that narrow what was found; `keyType` names the search field that carries them. */
 export interface FilterGroup {
   keyType: string
   keyName: string
-  valueName: string[]
+  valueName?: string[] | null
 }
 
 /** By group, in the order in which the buyer chose them. */

@@ -8,17 +8,17 @@ export interface GroupOffer {
   endTime: number
   groupPeople: number
   currentPeople: number
-  purchaseStages: { id: number, stageStartPeople: number, stageEndPeople: number, stagePrice: Fen }[]
-  purchaseProductList: { productPicture?: string, truePrice?: Fen }[]
+  purchaseStages?: { id: number, stageStartPeople: number, stageEndPeople: number, stagePrice: Fen }[] | null
+  purchaseProductList?: { productPicture?: string | null, truePrice?: Fen }[] | null
   /** 1: this buyer has joined. */
-  isPartIn?: number
+  isPartIn?: number | null
   /** 1: ended. */
-  type?: number
+  type?: number | null
 }
 
 /** The price of the stage that the group is in; the last one's when it has outgrown them all. */
 export function groupPrice({ purchaseStages, currentPeople }: GroupOffer): Fen {
-  const stage = purchaseStages.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? purchaseStages.at(-1)
+  const stage = purchaseStages?.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? purchaseStages?.at(-1)
   return stage?.stagePrice
 }
 

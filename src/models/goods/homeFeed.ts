@@ -7,16 +7,16 @@ type Id = number | string
 export interface HomeTab {
   id: Id
   navigationName: string
-  navigationLabel?: string
+  navigationLabel?: string | null
   /** 1: the shop's coupons stand before the goods. */
-  isShowCoupons?: number
+  isShowCoupons?: number | null
 }
 
 /** A third-level category below a menu. */
 export interface HomeType {
   id: Id
   typeName: string
-  isShowCoupons?: number
+  isShowCoupons?: number | null
 }
 
 export interface HomeCoupon {
@@ -26,7 +26,13 @@ export interface HomeCoupon {
   /** 1 this app, 2 the mini program, 3 both. */
   platformUse: 1 | 2 | 3
   /** 1: the shop has it already. */
-  isReceive?: number
+  isReceive?: number | null
+}
+
+/** The ids under which the backend keeps the goods of two lists; absent where a buyer has no such list. */
+export interface GoodsTabs {
+  frequentlyPurchaseId?: Id | null
+  collectionnavigationId?: Id | null
 }
 
 export const ALL_TYPES: HomeType = { id: 'all', typeName: '全部' }

@@ -1,66 +1,138 @@
+import type { Code } from '../common/codes'
 import type { Fen } from '../common/money'
 import { sameCode } from '../common/codes'
 
 /** 1 same day, 2 next day. */
 export type DeliveryType = 1 | 2
 
+/** A pack of a product, which is what goes into the cart. */
 export interface Norm {
   id: number
-  skuValue?: string
+  skuValue?: string | null
   /** Units of stock that one of this norm takes. */
-  amount?: number
-  normShoppingCartCount?: number
+  amount?: number | null
+  /** Price units in one package of a supplier's goods. */
+  noteAmount?: number | null
+  priceUnitName?: string | null
+  packgeUnitName?: string | null
+  noteUnitName?: string | null
+  notePackgeUnitName?: string | null
+  /** Of one norm. */
   truePrice?: Fen
+  /** Of one price unit. */
   unitPrice?: Fen
+  tagTruePrice?: Fen
   originalPrice?: Fen
   originalUnitPrice?: Fen
   promotePrice?: Fen
-  priceUnitName?: string
-  packgeUnitName?: string
-  noteAmount?: number
-  showUnit?: string
-  promotionalCondition?: number
-  fullPrice?: number
-  supplierId?: number
-  [field: string]: any
+  memberPrice?: Fen
+  showPrice?: Fen
+  showUnit?: string | null
+  /** The member discount. */
+  ratio?: number | null
+  productActivityType?: Code | null
+  /** Beyond `limitAmount` norms, the price from before the activity applies. */
+  formerTruePrice?: Fen
+  limitAmount?: number | null
+  isActivity?: Code | null
+  /** 2 with related goods, 3 from the amount `fullPrice` on. */
+  promotionalCondition?: Code | null
+  fullPrice?: number | null
+  /** Counted in norms. */
+  stockCount?: number | null
+  normShoppingCartCount?: number | null
+  shoppingCartId?: number | string | null
+  instanceId?: number | string | null
+  supplierId?: number | null
 }
 
 /** A property of a product: of source type 2 an attribute, 3 a tag. */
 export interface Property {
-  propertiesId: number | string
-  propertiesName?: string
-  sourceType?: number | string
-  extPro?: string
+  propertiesId: Code
+  propertiesName?: string | null
+  sourceType?: Code | null
+  extPro?: string | null
 }
 
-export interface Product {
-  id: number
-  productId?: number
+export interface Picture {
+  thumbnailUrl: string
+  /** 1: the main one. */
+  thumbnailType?: number | null
+}
+
+/** What a screen sets on a product for the cart: where it was found and how it is bought. */
+export interface PurchaseMarks {
+  trafficSource?: Code | null
+  /** 1 night snack, 2 ordinary goods. */
+  bookProductSource?: number | null
+  instanceId?: number | string | null
+  isSelfExtract?: Code | null
+  storageCode?: string | null
+  pointsParadiseId?: number | string | null
+  /** 1: member-equity goods, which cost nothing. */
+  equityType?: Code | null
+  govEnterId?: number | string | null
+  isWholesale?: Code | null
+}
+
+/** Goods as lists name them. A record with a `productNormId` stands for one norm, and has that norm's members too. */
+export interface Product extends PurchaseMarks, Norm {
+  /** In records whose `id` is that of something else, such as a cart line. */
+  productId?: number | null
+  productNormId?: number | null
   productName: string
-  productCode?: string
-  picUrl?: string
-  picList?: { thumbnailUrl: string, thumbnailType?: number }[]
-  /** 1: no more than `stockCount` can be sold. */
-  stockSale?: number
-  stockCount?: number
-  /** The stock of pick-up goods. */
-  stock?: number
-  /** Whole products in the cart, where they are counted so. */
-  shoppingCartCount?: number
-  normWeChartVo?: Norm[]
-  supplierId?: number
-  supplierName?: string
-  priceUnitName?: string
-  /** Spelt so by the backend. */
-  floorPrcie?: Fen
-  deliveryType?: DeliveryType
-  bookProductSource?: number
+  productCode?: string | null
+  picUrl?: string | null
+  /** In place of `picUrl`, in such records. */
+  productPic?: string | null
+  picList?: Picture[] | null
+  proList?: Property[] | null
+  tagList?: { tagName?: string | null }[] | null
+  normWeChartVo?: Norm[] | null
+  typeId?: number | null
+  secondTypeId?: number | null
+  thirdTypeId?: number | null
+  /** The ids of the category levels, joined by commas. */
+  parentIds?: string | null
+  supplierName?: string | null
+
   /** What a list shows; absent where prices are masked. */
   minPrice?: Fen
   maxPrice?: Fen
-  proList?: Property[]
-  tagList?: { tagName?: string }[]
-  [field: string]: any
+  /** Spelt so by the backend. */
+  floorPrcie?: Fen
+  dropTruePrice?: Fen
+  /** What is paid besides points. */
+  pointsPrice?: Fen
+  isMinPrice?: Code | null
+  isUseCoupons?: Code | null
+  isPromotional?: Code | null
+  /** 1: it is a gift; 2, with `isReceiveFullGift` 2: a gift comes with it. */
+  isFullGift?: Code | null
+  isReceiveFullGift?: Code | null
+  isClickReceiveFullGift?: Code | null
+
+  /** 1: no more than `stockCount` price units can be sold. */
+  stockSale?: Code | null
+  /** The stock of pick-up goods. */
+  stock?: number | null
+  deliveryType?: DeliveryType | null
+  /** 1: delivery starts the day after tomorrow. */
+  isNextDayProduct?: Code | null
+  /** 1: the weight that arrives is paid. */
+  isMoreAndLess?: Code | null
+  monthSaleCount?: number | null
+
+  isBuyed?: Code | null
+  isLooked?: Code | null
+  /** Bought in the last thirty days, whatever the name says. */
+  lastSevenDayAmount?: number | null
+  /** Whole products in the cart, where they are counted so. */
+  shoppingCartCount?: number | null
+  /** On cart lines: 1 when the coupon that was asked about applies. */
+  isCanUseCoupon?: Code | null
+  /** On cart lines: who put it in. */
+  userCode?: string | null
 }
 
 export function isSoldOut({ stockSale, stockCount }: Pick<Product, 'stockSale' | 'stockCount'>): boolean {
@@ -76,9 +148,9 @@ export function lowStockText({ supplierId, stockSale, stockCount, priceUnitName 
 export const DESCRIPTION = 12
 
 /** The properties that a card lists, by their source; the description is never among them. */
-export function propertyTexts({ proList = [] }: Product, source: 'attribute' | 'tag'): string[] {
+export function propertyTexts({ proList }: Product, source: 'attribute' | 'tag'): string[] {
   const sourceType = source === 'attribute' ? 2 : 3
-  return proList
+  return (proList ?? [])
     .filter(property => sameCode(property.sourceType, sourceType) && !sameCode(property.propertiesId, DESCRIPTION))
     .map(({ extPro }) => extPro ?? '')
 }

@@ -1,6 +1,48 @@
-import type { Norm, Product, Property } from './product'
+import type { Fen } from '../common/money'
+import type { Norm, Picture, Product, Property } from './product'
 import { isSet, sameCode } from '../common/codes'
 import { DESCRIPTION } from './product'
+
+/** A product as its own page shows it. */
+export interface ProductDetail extends Product {
+  detailPicList?: Picture[] | null
+  /** The picture of its quality report. */
+  qcReport?: string | null
+  similarRecommendList?: Product[] | null
+  newMonthSaleCount?: number | null
+  confirmNorm?: number | null
+  fullGiftCount?: number | null
+  /** Of its supplier's whole range. */
+  productCount?: number | null
+  productMonthSaleCount?: number | null
+}
+
+/** What the platform promises with every product. */
+export interface ProductService {
+  id: number
+  serviceName: string
+  isShow?: number | null
+  serviceDesc?: string | null
+  picUrl?: string | null
+}
+
+/** What the price of one 斤 is made of. */
+export type PriceParts = Partial<Record<'costPrice' | 'warehouseLogisticsFee' | 'storageLogisticsFee' | 'sellPieceFee' | 'platformServiceFee' | 'truePrice', Fen>>
+
+/** What a supplier gives with orders from an amount on. */
+export interface GiftOffer {
+  activeName: string
+  fullPrice: number
+  /** Gifts per order. */
+  limitGiftAmount: number
+  fullGiftProductNormList?: Gift[] | null
+}
+
+export interface Gift extends Product {
+  productId: number
+  /** Spelt so by the backend. */
+  prodcutNormId: number
+}
 
 /** Origin, storage and the like: shown among the attributes whatever their source. */
 const ATTRIBUTES = new Set(['10', '11', '26'])
@@ -8,18 +50,18 @@ const ATTRIBUTES = new Set(['10', '11', '26'])
 const UNLISTED = new Set(['商品描述', '标签', '地址', '联系方式'])
 
 /** The attributes in the strip below the name. */
-export function attributeStrip({ proList = [] }: Product): Property[] {
-  return proList.filter(({ propertiesId, sourceType }) =>
+export function attributeStrip({ proList }: Product): Property[] {
+  return (proList ?? []).filter(({ propertiesId, sourceType }) =>
     !sameCode(propertiesId, DESCRIPTION) && (sameCode(sourceType, 2) || ATTRIBUTES.has(String(propertiesId))))
 }
 
-export function descriptionOf({ proList = [] }: Product): string | undefined {
-  return proList.find(({ propertiesId }) => sameCode(propertiesId, DESCRIPTION))?.extPro
+export function descriptionOf({ proList }: Product): string {
+  return proList?.find(({ propertiesId }) => sameCode(propertiesId, DESCRIPTION))?.extPro ?? ''
 }
 
 /** The properties that are listed by name and value. */
-export function listedProperties({ proList = [] }: Product): Property[] {
-  return proList.filter(({ propertiesName, extPro }) => !UNLISTED.has(propertiesName!) && isSet(extPro) && extPro !== 'Invalid date')
+export function listedProperties({ proList }: Product): Property[] {
+  return (proList ?? []).filter(({ propertiesName, extPro }) => !UNLISTED.has(propertiesName!) && isSet(extPro) && extPro !== 'Invalid date')
 }
 
 /** First levels whose pictures show the goods themselves, unless the version service names others. */
@@ -27,7 +69,7 @@ const UNMARKED = [14045, 12599, 12900]
 
 /** Whether the buyer is told that the pictures are examples. */
 export function hasExamplePictures({ parentIds }: Product, unmarked = UNMARKED): boolean {
-  const root = Number.parseInt(parentIds)
+  const root = Number.parseInt(parentIds ?? '')
   return root > 0 && !unmarked.some(id => sameCode(id, root))
 }
 

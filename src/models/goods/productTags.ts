@@ -36,9 +36,9 @@ export function sendTag({ deliveryType }: { deliveryType?: unknown }): Tag[] {
 }
 
 /** The member discount of the first norm, such as "V9.5折起". */
-export function memberBadge({ normWeChartVo = [] }: Pick<Product, 'normWeChartVo'>): string {
-  const ratio = Number(normWeChartVo[0]?.ratio)
-  return ratio > 0 ? `V${ratio}折${normWeChartVo.length > 1 ? '起' : ''}` : ''
+export function memberBadge({ normWeChartVo }: Pick<Product, 'normWeChartVo'>): string {
+  const ratio = Number(normWeChartVo?.[0]?.ratio)
+  return ratio > 0 ? `V${ratio}折${normWeChartVo!.length > 1 ? '起' : ''}` : ''
 }
 
 function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
@@ -49,13 +49,13 @@ function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
 
 const GRADE = 30
 
-function gradeTag({ proList = [] }: Product): Tag[] {
-  const grade = proList.find(({ propertiesId }) => sameCode(propertiesId, GRADE))?.extPro
+function gradeTag({ proList }: Product): Tag[] {
+  const grade = proList?.find(({ propertiesId }) => sameCode(propertiesId, GRADE))?.extPro
   return grade ? [{ text: grade, tone: GRADES[grade] ?? 'green' }] : []
 }
 
-function labelTags({ tagList = [] }: Product): Tag[] {
-  return tagList
+function labelTags({ tagList }: Product): Tag[] {
+  return (tagList ?? [])
     .filter(({ tagName }) => tagName)
     .map(({ tagName }, position) => ({ text: tagName!, tone: LABEL_TONES[position % LABEL_TONES.length] }))
 }

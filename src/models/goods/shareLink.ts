@@ -42,7 +42,7 @@ function readScene(scene: string): GoodsLink {
 }
 
 /** The way to shared goods: those of a group have their own page, all others are shown on the home page. */
-export function sharePath({ id, isNewUserProduct, isPreSale, sale, groupId }: GoodsLink, recommentUserCode?: string, role?: number): string {
+export function sharePath({ id, isNewUserProduct, isPreSale, sale, groupId }: GoodsLink, recommentUserCode?: string | null, role?: number): string {
   return buildRoute(groupId ? '/pages/goodsModule/goodsInfo' : '/pages/index/index', {
     id,
     isNewUserProduct,

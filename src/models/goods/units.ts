@@ -3,14 +3,14 @@ import { sameCode } from '../common/codes'
 import { price } from '../common/money'
 
 /** The unit after a product's lowest price. */
-export function getFloorPriceUnit(product: Product): string | undefined {
+export function getFloorPriceUnit(product: Product): string {
   const norms = product.normWeChartVo ?? []
   const norm = norms.find(({ unitPrice }) => sameCode(unitPrice, product.floorPrcie)) ?? norms[0]
   if (!norm)
-    return product.priceUnitName
+    return product.priceUnitName ?? ''
   if (product.supplierId! > 0 && sameCode(norm.truePrice, norm.unitPrice))
     return packageAmount(norm) + norm.packgeUnitName
-  return (!product.supplierId && norm.showUnit) || norm.priceUnitName
+  return (!product.supplierId && norm.showUnit) || norm.priceUnitName || ''
 }
 
 /** A norm's price per unit, for norms without a text of their own. */
@@ -40,7 +40,8 @@ export function normCaption(norm: Partial<Norm>): string {
 
 /** How much one of a norm is, such as "5斤" or "1箱". */
 export function getNormQuantity(norm: Partial<Norm>): string {
-  const { amount, noteAmount, priceUnitName = '', packgeUnitName, notePackgeUnitName } = norm
+  const { amount, noteAmount, packgeUnitName, notePackgeUnitName } = norm
+  const priceUnitName = norm.priceUnitName ?? ''
   if (!norm.supplierId)
     return `${amount ?? ''}${priceUnitName}`
   if (notePackgeUnitName === priceUnitName)
@@ -58,22 +59,23 @@ function packageAmount({ noteAmount, packgeUnitName, priceUnitName }: Partial<No
 
 /** What the quantity text of an order line is made of. */
 export interface QuantityLine {
-  amount?: number | string
-  skuValue?: string
-  supplierId?: number
-  supplierType?: number | string
+  amount?: number | string | null
+  skuValue?: string | null
+  supplierId?: number | null
+  supplierType?: number | string | null
   /** The quantity in price units, where a supplier's line has one. */
-  amountTotal?: number
-  packageName?: string
-  unitPriceName?: string
-  notePackgeUnitName?: string
-  weightNumberUnitName?: string
-  trueWeightNumber?: number | string
+  amountTotal?: number | null
+  packageName?: string | null
+  unitPriceName?: string | null
+  notePackgeUnitName?: string | null
+  weightNumberUnitName?: string | null
+  trueWeightNumber?: number | string | null
 }
 
 /** How much an order line is; labels name the norm too. */
 export function getProductNumber(line: QuantityLine, useSku = false): string {
-  const { amount, skuValue = '', amountTotal, packageName, notePackgeUnitName, weightNumberUnitName } = line
+  const { amount, amountTotal, packageName, notePackgeUnitName, weightNumberUnitName } = line
+  const skuValue = line.skuValue ?? ''
   if (sameCode(line.supplierType, 4) && useSku && !skuValue.includes('/'))
     return sameCode(amount, 1) ? skuValue : `${amount}x( ${skuValue} )`
   if (!(line.supplierId! > 0))
@@ -83,6 +85,6 @@ export function getProductNumber(line: QuantityLine, useSku = false): string {
   return useSku ? skuValue : join(amount, weightNumberUnitName !== notePackgeUnitName && notePackgeUnitName)
 }
 
-function join(count?: number | string, unit?: string | false): string {
+function join(count?: number | string | null, unit?: string | false | null): string {
   return `${count ?? ''}${unit || ''}`
 }

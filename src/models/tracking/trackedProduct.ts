@@ -3,7 +3,7 @@ import { priceValue } from '../common/money'
 import { getNormSkuValue } from '../goods/units'
 
 /** What tracking records tell of a product: a cart or activity line, or a catalogue product with one of its norms. */
-export function getProductParams(product: Partial<Product>, norm: Partial<Norm> = {}) {
+export function getProductParams(product: Partial<Product> & { normId?: number }, norm: Partial<Norm> = {}) {
   const { productCode, productName, supplierId } = product
   if (product.productId) {
     return {
@@ -36,6 +36,6 @@ export function getProductParams(product: Partial<Product>, norm: Partial<Norm> 
 }
 
 /** The main picture of a product, else its first one. */
-export function getProductImg(pictures: Product['picList'] = []): string {
-  return (pictures.find(({ thumbnailType }) => thumbnailType === 1) ?? pictures[0])?.thumbnailUrl ?? ''
+export function getProductImg(pictures: Product['picList']): string {
+  return (pictures?.find(({ thumbnailType }) => thumbnailType === 1) ?? pictures?.[0])?.thumbnailUrl ?? ''
 }

@@ -1,9 +1,8 @@
+import type { AdviserUser } from '@/models/account/adviser'
 import { api } from '@/config/http.api'
 import { isShop } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
-
-interface AdviserUser { mainUserId?: string, nickname?: string }
 
 /** The messaging record of the chosen shop's sales adviser, kept in the store. */
 export async function getBdInfo(): Promise<AdviserUser | undefined> {
@@ -15,7 +14,7 @@ export async function getBdInfo(): Promise<AdviserUser | undefined> {
     toast('获取顾问信息失败，请稍后重试！')
     return undefined
   }
-  const [user] = await api.synchronizeTqOtherUser<AdviserUser[]>({ username: adviser.bdTel, noTip: true })
+  const [user] = await api.synchronizeTqOtherUser({ username: adviser.bdTel, noTip: true })
   if (store.chooseRole?.id === shop.id)
     $storeAccess('BDmainUserInfo', user)
   return user
@@ -26,7 +25,7 @@ export async function getCurrentBdTel(): Promise<string | undefined> {
   const shop = store.chooseRole
   if (!isShop(shop) || !shop?.id)
     return undefined
-  return (await api.getBdTel({ joint: shop.id, noTip: true }))?.bdTel
+  return (await api.getBdTel({ joint: shop.id, noTip: true }))?.bdTel ?? undefined
 }
 
 /** The messaging account of the headquarters' customer service. */

@@ -5,7 +5,7 @@ import { setUserRoleC } from './roles'
 
 /** Consignment staff act as personal users and start in their own zone. */
 export async function checkPuhuoUser() {
-  const warehouseCode = await api.checkPuhuoUser<string>({ noTip: true }).catch(() => '')
+  const warehouseCode = await api.checkPuhuoUser({ noTip: true }).catch(() => '')
   $storeAccess('isDistributor', warehouseCode || '')
   if (warehouseCode) {
     setUserRoleC()

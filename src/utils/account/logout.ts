@@ -1,5 +1,6 @@
-import { api } from '@/config/http.api'
+import type { PageAddress } from '@/config/pageTable'
 import { failedCall } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
 import { store } from '@/store'
 import { disConnectIm } from '@/utils/im'
@@ -7,7 +8,7 @@ import { relaunch } from '@/utils/navigation'
 import { forgetUser } from './session'
 
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
-export async function logout(anyway = false, landing = '/pages/index/index') {
+export async function logout(anyway = false, landing: PageAddress = '/pages/index/index') {
   try {
     await api.loginOut({ noTip: anyway })
   }

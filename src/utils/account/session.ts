@@ -1,9 +1,8 @@
-import type { ChosenRole, ShopRecord, TeamRecord } from '@/models/account/role'
-import type { TokenData } from '@/models/account/session'
+import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
 import type { StoreState } from '@/store'
 import { config } from '@/config'
-import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { isGovernment, isPersonal, isShop, placeholderShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
@@ -23,7 +22,7 @@ export async function tokenRenew(): Promise<string> {
   if (!chooseRole?.id || !userInfo?.mobile)
     throw new Error('请先登录')
   const { mobile } = userInfo
-  const token = await api.tokenRenew<string>({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
+  const token = await api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
   if (!store.tokenData?.token)
     throw new Error('请先登录')
   // After a shop switch the new token belongs to a session that is gone.
@@ -58,7 +57,7 @@ export async function setStoreData(shop: ShopRecord) {
 
 /** The backend's session of another shop; the role may only follow once this has succeeded. */
 export async function switchSession(restaurantCode: string | number) {
-  $storeAccess('tokenData', await api.switchRestaurant<TokenData>({ restaurantCode, mobile: store.userInfo?.mobile }))
+  $storeAccess('tokenData', await api.switchRestaurant({ restaurantCode, mobile: store.userInfo?.mobile }))
 }
 
 /** Writes another chosen role; what belonged to the former one goes. */
@@ -109,8 +108,6 @@ async function addStaffName(role: ChosenRole) {
   if (staff && sameCode(store.chooseRole?.id, role.id) && sameCode(store.chooseRole?.code, role.code))
     store.$uStore({ name: 'chooseRole.waiterName', value: staff.waiterName || staff.name })
 }
-
-interface Staff { waiterName?: string, name?: string }
 
 /** The user's staff or member record in a shop or an enterprise. */
 export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {

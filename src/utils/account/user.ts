@@ -17,7 +17,7 @@ export function isLogin(silent = false): string {
 
 /** Reads the user record anew. */
 export async function getUserInfo(): Promise<UserInfo> {
-  const user = await api.personInfo<UserInfo | undefined>() ?? {}
+  const user = await api.personInfo() ?? {}
   $storeAccess('userInfo', user)
   if (user.id)
     updateUserPushRegId(user)
@@ -57,6 +57,6 @@ export function getSaleCity(): string {
 }
 
 /** The pick-up storages near a position. */
-export function getStoreList({ lat, lng }: { lat: number, lng: number }): Promise<Record<string, any>[]> {
+export function getStoreList({ lat, lng }: { lat: number, lng: number }) {
   return api.appGetStorage({ myLat: lat, myLng: lng })
 }

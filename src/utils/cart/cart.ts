@@ -1,9 +1,9 @@
 import type { CartLine } from '@/models/cart/cartLine'
 import type { StepCode } from '@/models/cart/cartStep'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
-import type { Product } from '@/models/goods/product'
-import { api } from '@/config/http.api'
+import type { Norm, Product } from '@/models/goods/product'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
 import { addCartRecord, shortageText, stepAmount } from '@/models/cart/cartStep'
@@ -14,13 +14,13 @@ import { openPage } from '@/utils/navigation'
 
 /** What delivery costs the buyer, and from which amount on nothing. */
 export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
-  const { deliverPrice = 0, deliveryFeeBigBookPrice = 0 } = await api.findDeliveryFee<Partial<DeliveryFee>>(buyer)
-  return { deliverPrice, deliveryFeeBigBookPrice }
+  const { deliverPrice, deliveryFeeBigBookPrice } = await api.findDeliveryFee(buyer)
+  return { deliverPrice: deliverPrice ?? 0, deliveryFeeBigBookPrice: deliveryFeeBigBookPrice ?? 0 }
 }
 
 /** Lines that can be ordered, ready to count with. */
 export async function findCartLines(search: Record<string, unknown>): Promise<CartLine[]> {
-  const lines = await api.validPage<CartLine[]>({ search: { ...relation(store.chooseRole), ...search } }).catch(noneYet) ?? []
+  const lines = await api.validPage({ search: { ...relation(store.chooseRole), ...search } }).catch(noneYet) ?? []
   return lines.map(readCartLine)
 }
 
@@ -60,7 +60,8 @@ export async function addToCart(normIndex: number, product: Product, step: StepC
 export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
   try {
     const answer = await api.addCart({ ...record, newVersion: 1 })
-    return { success: true, amount: answer?.amount ?? answer, shoppingCartId: answer?.shoppingCartId ?? '' }
+    const { amount, shoppingCartId } = typeof answer === 'object' ? answer : { amount: answer, shoppingCartId: '' }
+    return { success: true, amount, shoppingCartId: shoppingCartId ?? '' }
   }
   catch {
     return { success: false }
@@ -73,7 +74,7 @@ export function reportShortage({ productId, id, productName, stockCount }: Parti
 }
 
 /** Sets the count that the user typed for a cart line. */
-export function inputCarNum({ id, instanceId }: { id: number, instanceId?: number }, amount: number): Promise<any> {
+export function inputCarNum({ id, instanceId }: { id: Norm['shoppingCartId'], instanceId?: Norm['instanceId'] }, amount: number) {
   return api.addAmount({ id, amount, instanceId })
 }
 

@@ -33,11 +33,11 @@ export function setEdition() {
 }
 
 /** Reads the switches; after a failure the earlier ones stand. */
-export function getSubVersion(mobile = '') {
+export function getSubVersion(mobile?: string | null) {
   const { appId, appVersionCode } = uni.getAppBaseInfo()
   uni.request({
     url: `${config.diagnosticHost}/api/index/${isSecondEdition() ? 'subversion' : 'kelvarversion'}`,
-    data: { mobile, version: appVersionCode, appid: appId },
+    data: { mobile: mobile ?? '', version: appVersionCode, appid: appId },
     success: ({ data }) => appData.subVersion = (data as { data?: SubVersion })?.data,
     fail: error => console.warn('版本开关获取失败', error),
   })

@@ -19,7 +19,7 @@ let promptTimers: Timer[] = []
 /** Reminds a supplier by voice of open duties in the evening; for other users it stops. */
 export async function startSupplierPromptReminder(immediate = true) {
   const mine = run
-  const supplier = store.tokenData?.userCode && await api.getSupplierByUser({ noTip: true }).catch(() => undefined)
+  const supplier = store.tokenData?.userCode ? await api.getSupplierByUser({ noTip: true }).catch(() => undefined) : undefined
   if (mine !== run)
     return
   if (!supplier?.id)

@@ -18,7 +18,7 @@ it.each([
 })
 
 it('a blank house number is not joined', () => {
-  expect(savedAddress({ ...address, receiveAdress: 'A', house: '  ' }, personalRole()).receiveAdress).toBe('A')
+  expect(savedAddress({ ...addressForm(address), receiveAdress: 'A', house: '  ' }, personalRole()).receiveAdress).toBe('A')
 })
 
 it('a new address starts from the shop, whose own address stays whole', () => {

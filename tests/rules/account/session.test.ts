@@ -81,7 +81,7 @@ it('a shop that is read anew keeps the address that was chosen, and the adviser'
 })
 
 it('a cart count is written to the counter that was asked for, and stays when it can\'t be read', async () => {
-  vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3').mockRejectedValue({ statusCode: 500 })
+  vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3' as never).mockRejectedValue({ statusCode: 500 })
   await getShopCount()
   await getShopCount({ storageCode: 'Z1' })
   await getShopCount()

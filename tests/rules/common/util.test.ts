@@ -1,3 +1,4 @@
+import type { PageAddress } from '@/config/pageTable'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { $storeAccess, store } from '@/store'
 import { getCurrentBdTel } from '@/utils/account/adviser'
@@ -19,7 +20,7 @@ it.each([
   ['/pages/order/order?state=31&tab=1', { state: 32 }, { state: 32, tab: '1' }],
   ['pages/order/order', undefined, {}],
 ])('switches to the tab of %s and leaves the parameters in the store', (route, params, left) => {
-  jumpTo(route, params)
+  jumpTo(route as PageAddress, params)
   expect(store.tabbarSwitchParams).toEqual(left)
   expect(uni.switchTab).not.toHaveBeenCalled()
   vi.advanceTimersByTime(200)
@@ -31,7 +32,7 @@ it.each([
   ['/pages/cart/cart', undefined, '/pages/cart/cart'],
   ['/pages/goodsModule/goodsInfo?id=1', { normId: 7, from: undefined }, '/pages/goodsModule/goodsInfo?id=1&normId=7&from='],
 ])('opens %s as an ordinary page', (route, params, url) => {
-  jumpTo(route, params)
+  jumpTo(route as PageAddress, params)
   expect(uni.navigateTo).toHaveBeenCalledWith(expect.objectContaining({ url }))
 })
 

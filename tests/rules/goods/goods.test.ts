@@ -69,7 +69,7 @@ it.each([
 })
 
 it('only a norm with a stock of its own can be sold out', () => {
-  expect([0, '0', -1, 3, undefined, null].map(stockCount => isNormSoldOut({ id: 1, stockCount }))).toEqual([true, true, true, false, false, false])
+  expect([0, '0', -1, 3, undefined, null].map(stockCount => isNormSoldOut({ id: 1, stockCount: stockCount as number }))).toEqual([true, true, true, false, false, false])
 })
 
 it('properties are listed by their names, and shown as attributes by their kind', () => {

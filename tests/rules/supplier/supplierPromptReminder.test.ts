@@ -1,5 +1,6 @@
 import type { SupplierNotice } from '@/models/supplier/supplierPrompt'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { duePrompts } from '@/models/supplier/supplierPrompt'
 import { notify } from '@/platform/push'
@@ -23,7 +24,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   $storeAccess('tokenData', { token: 't', userCode: 'u' })
   $storeAccess('userInfo', { id: 1 })
-  vi.mocked(api.getSupplierByUser).mockResolvedValue({ id: 7 })
+  vi.mocked(api.getSupplierByUser).mockResolvedValue({ id: 7, state: 1 })
   askNotice.mockResolvedValue(allDuties)
 })
 afterAll(() => vi.useRealTimers())
@@ -82,7 +83,7 @@ it('leaves nothing behind when it is stopped, at whatever moment', async () => {
   vi.setSystemTime('2025-01-01T21:30:00')
   for (const call of [vi.mocked(api.getSupplierByUser), askNotice]) {
     let answer = (_: unknown) => {}
-    call.mockReturnValueOnce(new Promise(resolve => answer = resolve))
+    call.mockReturnValueOnce(new Promise<any>(resolve => answer = resolve))
     const started = startSupplierPromptReminder()
     await vi.advanceTimersByTimeAsync(0)
     stopSupplierPromptReminder()
@@ -91,7 +92,7 @@ it('leaves nothing behind when it is stopped, at whatever moment', async () => {
     expect(vi.getTimerCount()).toBe(0)
   }
   await startSupplierPromptReminder()
-  vi.mocked(api.getSupplierByUser).mockResolvedValue(undefined)
+  vi.mocked(api.getSupplierByUser).mockRejectedValue(new CallError({ statusCode: 200, data: { code: 0, data: null } }))
   await startSupplierPromptReminder(false)
   expect(vi.getTimerCount()).toBe(0)
   expect(played()).toEqual([])

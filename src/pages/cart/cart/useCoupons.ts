@@ -36,7 +36,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
     const asked = ++question
     searchedTotal = total.value
     const selected = lists.cartList.filter(({ select }) => select)
-    const answer = await api.coupons_send_record_list<{ records?: Coupon[] }>({
+    const answer = await api.coupons_send_record_list({
       current: 1,
       size: 20,
       search: { ...couponGoods(selected), searchType: 1, fullPrice: total.value, ...relation(store.chooseRole) },
@@ -89,7 +89,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   async function showLineCoupons(line: CartLine) {
     couponLine.value = line
     lineCoupons.value = undefined
-    const found = await api.productAvailableList<Coupon[]>({ searchType: 1, ...relation(store.chooseRole), productId: line.productId }).catch(() => [])
+    const found = await api.productAvailableList({ searchType: 1, ...relation(store.chooseRole), productId: line.productId }).catch(() => [])
     if (couponLine.value === line)
       lineCoupons.value = found
   }

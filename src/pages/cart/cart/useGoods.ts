@@ -1,16 +1,14 @@
-import { failedCall } from '@/config/callError'
 import type { ChosenRole } from '@/models/account/role'
+import type { GoodsTabs } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
 import { ref } from 'vue'
+import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useRecommended } from '@/mixins/goods/useRecommended'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
 import { getSaleCity } from '@/utils/account/user'
-
-/** The ids under which the backend keeps the goods of two tabs; absent where a buyer has no such tabs. */
-interface GoodsTabs { frequentlyPurchaseId?: number | string, collectionnavigationId?: number | string }
 
 /** Goods that the cart offers besides its lines: often bought, collected, recommended. */
 export function useGoods() {
@@ -29,7 +27,7 @@ export function useGoods() {
   async function loadGoodsTabs() {
     const { roleCode } = relation(store.chooseRole)
     // An answer without content fails, like a lost connection; only the first means that there are no such tabs.
-    goodsTabs.value = await api.findFrequentlyPurchaseId<GoodsTabs>({ roleCode }).catch(error => failedCall(error).isEmpty ? {} : goodsTabs.value)
+    goodsTabs.value = await api.findFrequentlyPurchaseId({ roleCode }).catch(error => failedCall(error).isEmpty ? {} : goodsTabs.value)
   }
 
   return { goodsTabs, often, collected, recommended, loadGoodsTabs }

@@ -45,11 +45,11 @@ export function useLines(tab: Ref<TabId>) {
     try {
       const [ordinary, selfDefined] = await Promise.all([
         findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
-        isGovernment(role) ? api.getDefinedProduct<CartLine[]>({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
+        isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
       ])
       if (asked !== question)
         return
-      show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 }))])
+      show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))])
       state.value = 'ready'
     }
     catch {

@@ -1,6 +1,6 @@
 import type { Lines } from './useLines'
 import type { FullReductionTier } from '@/models/cart/cartLine'
-import type { DeliveryFee } from '@/models/cart/cartTexts'
+import type { DeliveryFee, OrderWindow } from '@/models/cart/cartTexts'
 import { computed } from 'vue'
 import { api } from '@/config/http.api'
 import { cartTotals } from '@/models/cart/cartLine'
@@ -9,12 +9,10 @@ import { sameCode } from '@/models/common/codes'
 import { findDeliveryFee } from '@/utils/cart/cart'
 import { useBuyerValue } from './useBuyerValue'
 
-interface OrderWindow { startTime?: number, endTime?: number, isRestaurantGroup?: number }
-
 /** What the selection costs: full reduction, delivery fee, and when orders are taken. */
 export function useOffers({ lines, lists }: Lines) {
   const [tiers, loadTiers] = useBuyerValue<FullReductionTier[]>([], async (buyer) => {
-    const [rules] = await api.discount_info<{ detailList?: FullReductionTier[] }[]>(buyer)
+    const [rules] = await api.discount_info(buyer)
     return rules?.detailList ?? []
   })
   const [fee, loadFee] = useBuyerValue<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 }, findDeliveryFee)

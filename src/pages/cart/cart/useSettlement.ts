@@ -70,7 +70,7 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
     choosing.value = undefined
     const refusal = refusalOf(lines, lists.cartList)
     if (!refusal)
-      writeSureOrder(lines, cartTotals(lines, tiers.value), { ...delivery, bookProductSource: lines[0].bookProductSource })
+      writeSureOrder(lines, cartTotals(lines, tiers.value), { ...delivery, bookProductSource: lines[0].bookProductSource ?? '' })
     else if (refusal.dialog)
       notice(refusal.text, refusal.dialog)
     else

@@ -7,7 +7,7 @@ import { useBuyerValue } from './useBuyerValue'
 /** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
 export function useSideLists(run: Run, merged: () => void) {
   const [waiting, loadWaiting] = useBuyerValue<CartLine[]>([], async (search) => {
-    const lines = await api.copyPage<CartLine[]>({ search })
+    const lines = await api.copyPage({ search })
     return lines.map(line => ({ ...line, select: true }))
   })
   const [invalid, loadInvalid] = useBuyerValue<CartLine[]>([], search => api.invalidPage({ search }))

@@ -2,8 +2,8 @@ import type { ListState } from '@/mixins/usePagedList'
 import type { ActivityProduct, ActivityType, ProductType } from '@/models/goods/category'
 import { computed, ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
-import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
@@ -40,7 +40,7 @@ export function useCategory() {
   const activityGoods = usePagedList<ActivityProduct>(async (current, size) => {
     const { id: restaurantCode, restaurantType } = store.chooseRole ?? {}
     const { first: firstProductType, activity } = choice.value
-    const { list = [], total = 0 } = await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType })
+    const { list, total } = await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType })
     return { records: list, total }
   })
 

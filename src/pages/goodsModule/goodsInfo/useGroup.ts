@@ -16,7 +16,7 @@ export function useGroup({ link, product }: GoodsRecord) {
   async function loadGroup() {
     const { groupId } = link.value
     if (groupId)
-      groupInfo.value = await api.getInfo<GroupOffer>({ id: groupId }).catch(() => undefined)
+      groupInfo.value = await api.getInfo({ id: groupId }).catch(() => undefined)
   }
 
   function endGroup() {
@@ -32,7 +32,7 @@ export function useGroup({ link, product }: GoodsRecord) {
     const line = {
       productId: Number(link.value.id),
       productName: goods.productName,
-      productPic: groupInfo.value!.purchaseProductList[0]?.productPicture,
+      productPic: groupInfo.value!.purchaseProductList?.[0]?.productPicture,
       productNormId: first.id,
       amount: 1,
       truePrice: priceValue(groupPrice(groupInfo.value!)),

@@ -1,11 +1,12 @@
 import type { RoleCode } from '@/models/account/role'
-import type { Norm, Product } from '@/models/goods/product'
+import type { Norm } from '@/models/goods/product'
+import type { ProductDetail } from '@/models/goods/productDetail'
 import type { GoodsLink } from '@/models/goods/shareLink'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { api } from '@/config/http.api'
 import { failedCall, noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { canTakeRole } from '@/models/account/homeRole'
 import { relation, Role } from '@/models/account/role'
@@ -24,7 +25,7 @@ const LATE = 3000
 /** Reads the link that opened the page and loads its product with its norms. */
 export function useRecord() {
   const link = shallowRef<GoodsLink>({})
-  const product = ref<Product>()
+  const product = ref<ProductDetail>()
   const normIndex = ref(0)
   /** "missing": there are no such goods; "refused": the backend gave another reason; "lost": it was not reached. */
   const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
@@ -44,7 +45,7 @@ export function useRecord() {
   async function loadRecord() {
     state.value = 'loading'
     try {
-      show(await find().catch(noneYet) as Product)
+      show(await find().catch(noneYet) as ProductDetail)
     }
     catch (error) {
       console.warn('商品加载失败', error)
@@ -54,7 +55,7 @@ export function useRecord() {
   }
 
   /** Goods that are not sold to one kind of buyer may be sold to the other. */
-  async function find(): Promise<Product> {
+  async function find(): Promise<ProductDetail> {
     const roleCode = store.userInfo?.userCode ? relation(store.chooseRole).roleCode : null
     try {
       return await ask(roleCode)
@@ -66,7 +67,7 @@ export function useRecord() {
     }
   }
 
-  async function findAs(roleCode: RoleCode): Promise<Product> {
+  async function findAs(roleCode: RoleCode): Promise<ProductDetail> {
     const found = await ask(roleCode)
     if (!found.id || !canTakeRole(roleCode, store))
       return found
@@ -75,7 +76,7 @@ export function useRecord() {
     return ask(roleCode).catch(() => found)
   }
 
-  function ask(roleCode: RoleCode | null): Promise<Product> {
+  function ask(roleCode: RoleCode | null): Promise<ProductDetail> {
     const { id, normId, isNewUserProduct, isPreSale, equityType, paradiseId, sale } = link.value
     return api.findWebChartById({
       id,
@@ -91,12 +92,13 @@ export function useRecord() {
     })
   }
 
-  function show(found: Product) {
+  function show(found: ProductDetail) {
     if (!found.id) {
       state.value = 'missing'
       return toast('暂无商品信息！')
     }
-    const { picList = [], normWeChartVo, supplierId } = found
+    const { normWeChartVo, supplierId } = found
+    const picList = found.picList ?? []
     product.value = {
       ...found,
       picUrl: picList[0]?.thumbnailUrl ?? found.picUrl,

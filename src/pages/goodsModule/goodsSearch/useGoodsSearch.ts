@@ -36,7 +36,7 @@ export function useGoodsSearch() {
 
   async function suggest(productName: string) {
     const search = { roleCode: store.chooseRole?.code ?? Role.Personal, productName, sortType: '2', lowOrHigh: '1', parentIds: '' }
-    const found = await api.findWebChartProductNameList<Suggestion[]>({ search, current: 1, size: 12, appId: 'fendraApp', noTip: true }).catch(() => undefined)
+    const found = await api.findWebChartProductNameList({ search, current: 1, size: 12, appId: 'fendraApp', noTip: true }).catch(() => undefined)
     if (found && productName === text.value)
       suggestions.value = found
   }

@@ -40,13 +40,13 @@ export function useResults(text: Ref<string>) {
     types.value = productName ? undefined : []
     if (!productName)
       return
-    const found = await api.product_findProductSearchTypeList<GoodsType[]>({ productName, roleCode: store.chooseRole?.code ?? '', noTip: true }).catch(() => [])
+    const found = await api.product_findProductSearchTypeList({ productName, roleCode: store.chooseRole?.code ?? '', noTip: true }).catch(() => [])
     if (productName === text.value)
       types.value = found
   }
 
   async function getGroups() {
-    groups.value = await api.findSecondFilterCondition<FilterGroup[]>({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
+    groups.value = await api.findSecondFilterCondition({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
     chosen.value = chosenOf(groups.value, chosen.value)
   }
 

@@ -16,13 +16,13 @@ export function useWords() {
   })
 
   async function getHistory() {
-    const found = await api.findSearchHistory<{ records: { keyWord: string }[] }>({ current: 1, size: 100, noTip: true }).catch(() => undefined)
-    history.value = found?.records.map(({ keyWord }) => keyWord) ?? history.value
+    const found = await api.findSearchHistory({ current: 1, size: 100, noTip: true }).catch(() => undefined)
+    history.value = found?.records?.map(({ keyWord }) => keyWord) ?? history.value
   }
 
   async function getHotTerms() {
-    const found = await api.hot_term<{ records: { termName: string }[] }>({ current: 1, size: 10, noTip: true }).catch(() => undefined)
-    hotTerms.value = found?.records.map(({ termName }) => termName) ?? hotTerms.value
+    const found = await api.hot_term({ current: 1, size: 10, noTip: true }).catch(() => undefined)
+    hotTerms.value = found?.records?.map(({ termName }) => termName) ?? hotTerms.value
   }
 
   async function remember(keyWord: string) {

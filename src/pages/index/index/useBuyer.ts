@@ -1,4 +1,3 @@
-import type { ReceiveAddress } from '@/models/account/address'
 import { ref } from 'vue'
 import { api } from '@/config/http.api'
 import { deliverTo } from '@/models/account/address'
@@ -65,7 +64,7 @@ export async function takeFirstAddress() {
   const lacksAddress = () => isLogin(true) && store.chooseRole && isPersonal(store.chooseRole) && !store.chooseRole.receiveAdress
   if (!lacksAddress())
     return
-  const [address] = await api.restaurant_receive<ReceiveAddress[]>({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
+  const [address] = await api.restaurant_receive({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
   if (address && lacksAddress())
     $storeAccess('chooseRole', deliverTo(store.chooseRole!, address))
 }

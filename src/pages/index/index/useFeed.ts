@@ -1,8 +1,8 @@
 import type { HomeCoupon, HomeTab, HomeType } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
 import { computed, ref, shallowRef } from 'vue'
-import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -24,7 +24,7 @@ export function useFeed(settle: () => Promise<void>) {
   const types = shallowRef<HomeType[]>([ALL_TYPES])
   const tabId = ref<HomeTab['id']>('')
   const typeId = ref(ALL_TYPES.id)
-  const oftenId = ref<HomeTab['id']>()
+  const oftenId = ref<HomeTab['id'] | null>()
   const allCoupons = shallowRef<HomeCoupon[]>([])
   let turn = 0
   let pause = 0
@@ -88,18 +88,18 @@ export function useFeed(settle: () => Promise<void>) {
 
   async function getTypes() {
     const navigationId = tabId.value
-    const found = await api.findThirdTypeListByNavigationId<HomeType[]>({ navigationId, noTip: true }).catch(() => [])
+    const found = await api.findThirdTypeListByNavigationId({ navigationId, noTip: true }).catch(() => [])
     if (navigationId === tabId.value)
       types.value = [ALL_TYPES, ...found]
   }
 
   async function getOftenId() {
-    const found = isLogin(true) && await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code, noTip: true }).catch(() => undefined)
+    const found = isLogin(true) ? await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code, noTip: true }).catch(() => undefined) : undefined
     oftenId.value = found?.frequentlyPurchaseId
   }
 
   async function getCoupons() {
-    const found = isLogin(true) && await api.findTagCouByRestaurantCode<HomeCoupon[]>({ restaurantCode: store.chooseRole?.id, couponsSource: 1, noTip: true }).catch(() => [])
+    const found = isLogin(true) && await api.findTagCouByRestaurantCode({ restaurantCode: store.chooseRole?.id, couponsSource: 1, noTip: true }).catch(() => [])
     allCoupons.value = (found || []).slice(0, MOST_COUPONS)
   }
 

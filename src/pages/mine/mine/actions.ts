@@ -1,6 +1,6 @@
 import type { Supplier } from '@/models/supplier/supplier'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { noneYet } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
 import { download } from '@/platform/files'
@@ -44,7 +44,7 @@ export async function writeOff() {
 
 /** Shows the picture with which the user reaches their adviser. */
 export async function showAdviserCode() {
-  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(noneYet)
+  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(ifEmpty(undefined))
   const url = thumbnail(answer?.enterpriseQrcode)
   if (url)
     uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => save(url) } })

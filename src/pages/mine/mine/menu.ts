@@ -1,6 +1,8 @@
 // @unocss-include
+import type { PageAddress } from '@/config/pageTable'
 import type { ChosenRole } from '@/models/account/role'
 import type { RouteParams } from '@/models/common/route'
+import type { Supplier } from '@/models/supplier/supplier'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { isAccountPeriod, isGovernment, isPersonal } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -11,14 +13,14 @@ export interface Standing {
   /** The user's consignment warehouse. */
   warehouse?: string
   administersStorage?: boolean
-  supplierType?: string
+  supplierType?: Supplier['supplierType']
   showsSupplier?: boolean
 }
 
 export interface MenuEntry {
   text: string
   icon: string
-  route?: string
+  route?: PageAddress
   params?: RouteParams
   click?: keyof typeof clickCodes
   /** What the screen does where opening a route is not enough. */

@@ -1,7 +1,7 @@
 import type { Supplier } from '@/models/supplier/supplier'
 import { computed, ref } from 'vue'
+import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { failedCall } from '@/config/callError'
 import { useAccount } from '@/mixins/account/useAccount'
 import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
@@ -39,7 +39,7 @@ export function useMine() {
   async function getSupplier() {
     const { token } = store.tokenData!
     try {
-      supplier.value = await api.getSupplierByUser({ noTip: true }) ?? {}
+      supplier.value = await api.getSupplierByUser({ noTip: true }).catch(ifEmpty({})) ?? {}
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.

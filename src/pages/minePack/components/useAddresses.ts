@@ -1,7 +1,6 @@
-import type { ReceiveAddress } from '@/models/account/address'
 import { onShow } from '@dcloudio/uni-app'
-import { api } from '@/config/http.api'
 import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
@@ -10,7 +9,7 @@ import { isLogin } from '@/utils/account/user'
 /** The addresses of the chosen role, read anew whenever the page shows. */
 export function useAddresses() {
   const list = usePagedList(async () => {
-    const records = await api.restaurant_receive<ReceiveAddress[]>(relation(store.chooseRole)).catch(noneYet)
+    const records = await api.restaurant_receive(relation(store.chooseRole)).catch(noneYet)
     return { records, total: records.length }
   })
   onShow(() => {
