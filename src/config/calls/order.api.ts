@@ -1,3 +1,4 @@
+import type { AfterSaleEntry } from '../../models/order/afterSaleDictionary'
 import { get, post } from '../endpoint'
 
 /** Orders, delivery, after-sales, bills and account periods. */
@@ -38,7 +39,7 @@ export default {
   frontGenerateRestaurantAccount: post('/dorvshop/restaurantAccount/frontGenerateRestaurantAccount'),
   findSubAccountPageList: post('/dorvshop/restaurantAccountDetail/findSubAccountPageList'),
   paySuccessChangeSettlement: get('/dorvshop/restaurantAccount/paySuccessChangeSettlementState'),
-  afterSaleFindDictAll: get('/dorvshop/afterSaleDict/findDictAll'),
+  afterSaleFindDictAll: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictAll'),
   afterSaleFindDictTree: get('/dorvshop/afterSaleDict/findDictTree'),
   afterSaleFindDictByType: get('/dorvshop/afterSaleDict/findDictByType'),
   clienteleAfterSale: post('/dorvshop/afterSales/clienteleAfterSale'),

@@ -30,6 +30,11 @@ export function price(amount: Fen): string | number {
   return Number(value) > 0 ? yuanText(Number(value)) : 0
 }
 
+/** As `price`, for a balance: one below 0 keeps its sign, and a missing one is 0. */
+export function signedPrice(amount: Fen): string | number {
+  return Number(amount) < 0 ? yuanText(Number(amount)) : price(amount ?? 0)
+}
+
 /** A line total; a weight count may be fractional, the total is whole fen. */
 export function lineTotal(amount: Fen, count: number | string): number {
   // 100 × 1.15 is 114.99… in binary: the sliver makes it 115 and changes no real fraction.
