@@ -4,6 +4,7 @@ import { cart } from './cart'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
+import { payment } from './payment'
 import { supplier } from './supplier'
 
 export const areas: Area[] = [
@@ -12,5 +13,6 @@ export const areas: Area[] = [
   common,
   coupon,
   goods,
+  payment,
   supplier,
 ]

@@ -1,6 +1,6 @@
 import { config } from '@/config'
-import { choose } from './dialogs'
-import { onPhone } from './runtime'
+import { choose, tellNeedsApp } from './dialogs'
+import { inDemo, onPhone } from './runtime'
 
 /** The order record of an app payment with WeChat Pay. */
 export interface WechatOrder {
@@ -13,23 +13,29 @@ export interface WechatOrder {
   sign: string
 }
 
+export const PAID = 'requestPayment:ok'
+
 export interface PaymentResult {
-  /** "requestPayment:ok" once paid. */
+  /** `PAID`, or why not: some phones report a cancelling as a success. */
   errMsg: string
 }
 
 /** Hands an order to the payment app; fails when it was not paid, also when the user gave up. */
 export function requestPayment(order: { provider: 'wxpay', orderInfo: WechatOrder } | { provider: 'alipay', orderInfo: string }): Promise<PaymentResult> {
-  if (!onPhone)
-    return payInBrowser(typeof order.orderInfo === 'string' ? order.orderInfo : order.orderInfo.prepayid)
+  if (inDemo && !onPhone)
+    return payAtDemoCashier(typeof order.orderInfo === 'string' ? order.orderInfo : order.orderInfo.prepayid)
+  if (!onPhone) {
+    tellNeedsApp()
+    return Promise.reject(new Error('requestPayment:fail not supported'))
+  }
   return new Promise((success, fail) => uni.requestPayment({ ...order, success, fail } as UniNamespace.RequestPaymentOptions))
 }
 
-async function payInBrowser(prepayId: string): Promise<PaymentResult> {
-  const choice = await choose(['支付', '支付失败'])
-  if (choice !== 0)
-    throw new Error(choice === 1 ? 'requestPayment:fail' : 'requestPayment:fail cancel')
+async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {
+  const choice = await choose(['支付', '支付（稍后到账）', '支付失败'])
+  if (choice === undefined || choice === 2)
+    throw new Error(choice ? 'requestPayment:fail' : 'requestPayment:fail cancel')
   // The payment service tells the backend; here the app does so in its place.
-  await uni.request({ url: `${config.host}/demo/pay`, method: 'POST', data: { prepayId } })
-  return { errMsg: 'requestPayment:ok' }
+  await uni.request({ url: `${config.host}/demo/pay`, method: 'POST', data: { prepayId, late: choice === 1 } })
+  return { errMsg: PAID }
 }

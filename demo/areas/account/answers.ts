@@ -1,7 +1,6 @@
 import type { Answers } from '../../answer'
 import type { Address, User } from './world'
 import { Refusal } from '../../answer'
-import { coupons } from '../coupon/world'
 import { advisers, WAREHOUSE } from './people'
 
 export const answers: Answers = {
@@ -63,10 +62,7 @@ export const answers: Answers = {
     return true
   },
 
-  getPointsAccount: () => ({ totalPoints: 1280, minUsePoints: 50, status: 1 }),
   findInfoByUserCode: () => ({ memberLevelName: '黄金会员' }),
-  myCouponCount: () => ({ waitCount: 3, useCount: 1, overCount: 2 }),
-  coupons_send_record_num: () => coupons.length,
 
   checkPuhuoUser: ({ user }) => user.warehouseCode ?? '',
   findByMobile: ({ user }) => Boolean(user.storageCode),

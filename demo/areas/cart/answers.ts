@@ -2,7 +2,7 @@ import type { Answers, Ask } from '../../answer'
 import type { Line, Shelf } from './world'
 import { Refusal } from '../../answer'
 import { withPrices } from '../../prices'
-import { couponFits, coupons } from '../coupon/world'
+import { couponFits, couponsOf } from '../coupon/world'
 import { lineRecord } from '../goods/records'
 import { onSale } from '../goods/world'
 import { newLine, putIn, setAmount, shelfOf } from './world'
@@ -40,7 +40,7 @@ export const answers: Answers = withPrices({
   getAmount: ({ world, buyer }) => shelfOf(world, buyer).lines.filter(isValid).reduce((sum, { amount }) => sum + amount, 0),
   validPage(ask) {
     const { couponsId, setUse, shoppingCartIdList } = ask.data.search
-    const coupon = coupons.find(coupon => coupon.couponsId === couponsId)
+    const coupon = couponsOf(ask.world).offers.find(({ id }) => id === couponsId)
     return records(ask, line => isValid(line) && (!setUse || line.setUse) && (shoppingCartIdList?.includes(line.id) ?? true))
       .map(line => ({ ...line, isCanUseCoupon: coupon && couponFits(coupon, line) ? 1 : 0 }))
   },

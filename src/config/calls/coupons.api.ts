@@ -1,6 +1,6 @@
 import type { Page } from '../../models/common/paging'
-import type { Coupon } from '../../models/coupon/coupon'
-import type { HomeCoupon } from '../../models/goods/homeFeed'
+import type { Coupon, CouponOffer, RedEnvelope, RedOffer } from '../../models/coupon/coupon'
+import type { CouponUsage, MerchantCoupons } from '../../models/coupon/couponChoice'
 import { get, post } from '../endpoint'
 
 /** Buyer coupons and red envelopes. */
@@ -11,17 +11,17 @@ export default {
   newCheck: get('/dorvshop/product_coupons_template/newCheck'),
   newList: get('/dorvshop/product_coupons_template/newList'),
   getNewCoupons: post('/dorvshop/product_coupons_template/getNewCoupons'),
-  myCouponPage: post('/dorvshop/product_coupons_record/myPage'),
-  myCouponCount: get<{ waitCount?: number | null, useCount?: number | null, overCount?: number | null }>('/dorvshop/product_coupons_record/myCount'),
-  findListByParam: get('/dorvshop/coupons_auto_send_record/findListByParam'),
+  myCouponPage: post<Page<Coupon>>('/dorvshop/product_coupons_record/myPage'),
+  myCouponCount: get<{ waitCount: number, useCount: number, overCount: number }>('/dorvshop/product_coupons_record/myCount'),
+  findListByParam: get<Coupon[]>('/dorvshop/coupons_auto_send_record/findListByParam'),
   findNewCouponsByParam: get('/dorvshop/product_coupons_record/findNewCouponsByParam'),
-  findTagCouByRestaurantCode: get<HomeCoupon[]>('/dorvshop/restaurant_level/findTagCouByRestaurantCode'),
-  findRedPriceByBookCode: get('/dorvshop/red_active/findRedPriceByBookCode'),
+  findTagCouByRestaurantCode: get<CouponOffer[]>('/dorvshop/restaurant_level/findTagCouByRestaurantCode'),
+  findRedPriceByBookCode: get<RedOffer>('/dorvshop/red_active/findRedPriceByBookCode'),
   red_envelope_add: post('/dorvshop/red_envelope/add'),
   findNoUseByRelationCode: get('/dorvshop/red_envelope/findNoUseByRelationCode'),
-  findListByRelationCode: get('/dorvshop/red_envelope/findListByRelationCode'),
+  findListByRelationCode: get<RedEnvelope[]>('/dorvshop/red_envelope/findListByRelationCode'),
   coupons_product_type_findFrontList: get('/dorvshop/coupons_product_type/findFrontList'),
-  coupons_send_record_appPageFromSupplier: post('/dorvshop/coupons_send_record/appPageFromSupplier'),
+  coupons_send_record_appPageFromSupplier: post<MerchantCoupons[]>('/dorvshop/coupons_send_record/appPageFromSupplier'),
   coupons_send_record_findCouponsBookInfoDetailById: get('/dorvshop/coupons_send_record/findCouponsBookInfoDetailById'),
-  findCouponsUseLookList: post('/dorvshop/coupons_send_record/findCouponsUseLookList'),
+  findCouponsUseLookList: post<CouponUsage>('/dorvshop/coupons_send_record/findCouponsUseLookList'),
 }

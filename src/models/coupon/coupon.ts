@@ -1,30 +1,187 @@
-import type { CartLine } from '../cart/cartLine'
+import type { Time } from '../common/dates'
+import type { Fen } from '../common/money'
+import { sameCode } from '../common/codes'
+import { dealHoursTime, parseTime } from '../common/dates'
 import { lineTotal } from '../common/money'
 
-/** A coupon that the buyer holds; amounts in fen. */
+export const CouponSource = { Platform: 1, Merchant: 2, PointsMall: 3 } as const
+export const CouponScope = { All: 0, Categories: 1, Products: 2 } as const
+export const CouponKind = { Amount: 1, Discount: 2 } as const
+export const CouponChannel = { App: 1, MiniProgram: 2, Both: 3 } as const
+export const CouponState = { Usable: 1, Used: 2, Expired: 3 } as const
+/** Why a coupon names a category. */
+export const TypeSource = { Scope: 1, FirstCondition: 2, SecondCondition: 3 } as const
+
+export interface CouponCategory {
+  productTypeId: number
+  productTypeName: string
+  typeSource?: number | null
+}
+
+export interface CouponProduct {
+  productId?: number | null
+  productName: string
+}
+
+/** A coupon that a buyer holds or is offered; amounts in fen. */
 export interface Coupon {
+  /** Of the buyer's own coupon, or of the offer. */
   id: number
-  couponsId: number
+  /** The offer behind a held coupon. */
+  couponsId?: number | null
   couponsName: string
-  /** 0 for all goods, 1 for categories, 2 for products. */
+  couponsSource?: number | null
   couponsType: number
+  fullType?: number | null
   price: number
+  /** Of a discount coupon: the percentage that is still paid. */
+  discount?: number | null
   /** What the goods have to reach. */
-  fullPrice: number
-  /** Whether the goods asked about reach it. */
+  fullPrice?: number | null
+  platformUse?: number | null
+  /** Whether it can be used for the goods asked about. */
   useFlag?: boolean | null
+  sendState?: number | null
   validDay?: number | null
-  endTime?: number | string | null
-  typeEntityList?: { productTypeId?: number, productTypeName?: string }[] | null
+  startTime?: Time
+  endTime?: Time
+  /** Seconds after midnight at which it ends on its last day. */
+  useEndTime?: number | null
+  remark?: string | null
+  supplierId?: number | null
+  supplierName?: string | null
+  typeEntityList?: CouponCategory[] | null
+  productEntityList?: CouponProduct[] | null
+  /** 1: so much must be spent on further categories. */
+  minFullPriceType?: number | null
+  minFullPrice?: number | null
+  minFullPriceTypeEntityList?: CouponCategory[] | null
+  minTwoFullPrice?: number | null
+  minTwoFullPriceTypeEntityList?: CouponCategory[] | null
+}
+
+/** A coupon in the coupon centre. */
+export interface CouponOffer extends Coupon {
+  /** 1: the buyer has it already. */
+  isReceive?: number | null
+  endTimeStr?: string | null
+  useEndTimeStr?: string | null
+  couponsTypes?: CouponCategory[] | null
+  productRelationList?: CouponProduct[] | null
+}
+
+/** A red envelope that an order has earned. */
+export interface RedOffer {
+  id: number
+  redPrice?: number | null
+  activeName?: string | null
+  activeLabel?: string | null
+  /** The pictures of the closed and of the open envelope. */
+  expansionUrl?: string | null
+  receiveUrl?: string | null
+}
+
+export interface RedEnvelope {
+  id: number
+  redPrice: number
+  redActiveName: string
+  startTime?: Time
+  endTime?: Time
+}
+
+export function isDiscount({ fullType }: Pick<Coupon, 'fullType'>): boolean {
+  return sameCode(fullType, CouponKind.Discount)
+}
+
+export function isMerchants({ couponsSource }: Coupon): boolean {
+  return sameCode(couponsSource, CouponSource.Merchant)
+}
+
+export function discountText({ discount }: Pick<Coupon, 'discount'>): string {
+  return `${(discount ?? 0) / 10}折`
+}
+
+export function thresholdText({ fullPrice }: Pick<Coupon, 'fullPrice'>): string {
+  return fullPrice ? `满${fullPrice / 100}元可用` : '无门槛'
+}
+
+export function platformText(platformUse: Coupon['platformUse']): string {
+  return ['', 'APP专属', '小程序专属', '通用'][Number(platformUse)] ?? ''
+}
+
+/** The validity line of a held coupon. */
+export function expiryText({ endTime, useEndTime }: Coupon): string {
+  return `到期时间：${useEndTime ? `${parseTime(endTime, 'y-m-d')} ${dealHoursTime(useEndTime, 'toD')}` : parseTime(endTime)}`
+}
+
+/** The validity line of personal, used and expired coupons. */
+export function periodText({ startTime, endTime }: Pick<Coupon, 'startTime' | 'endTime'>): string {
+  return `有效期：${parseTime(startTime, 'y.m.d')}-${parseTime(endTime, 'y.m.d')}`
+}
+
+export function scopeText({ couponsType }: Coupon): string {
+  return ['适用全部商品', '适用指定分类', '适用指定商品'][Number(couponsType)] ?? ''
+}
+
+/** Whether it is for some goods only. */
+export function isLimited({ couponsType }: Coupon): boolean {
+  return sameCode(couponsType, CouponScope.Categories) || sameCode(couponsType, CouponScope.Products)
+}
+
+export function hasConditions({ minFullPriceType }: Coupon): boolean {
+  return sameCode(minFullPriceType, 1)
+}
+
+/** One line of the popup that shows what a coupon applies to. */
+export interface ScopeEntry {
+  name: string
+  typeSource?: number | null
+}
+
+/** Its products; or its categories, and then those of its conditions. */
+export function scopeOf(coupon: Coupon): ScopeEntry[] {
+  if (sameCode(coupon.couponsType, CouponScope.Products))
+    return (coupon.productEntityList ?? []).map(({ productName }) => ({ name: productName }))
+  const own = isLimited(coupon) ? [coupon.typeEntityList] : []
+  const conditions = hasConditions(coupon) ? [coupon.minFullPriceTypeEntityList, coupon.minTwoFullPriceTypeEntityList] : []
+  return [...own, ...conditions].flatMap(list => list ?? []).map(({ productTypeName, typeSource }) => ({ name: productTypeName, typeSource }))
+}
+
+/** What coupons ask of a line of goods. */
+export interface CouponLine {
+  productId: number
+  productFirstType?: number | null
+  supplierId?: number | null
+  truePrice?: Fen
+  amount: number
 }
 
 /** What a search for coupons tells of the goods: the total of each line and of each first-level category. */
-export function couponGoods(lines: CartLine[]) {
-  const totals = new Map<CartLine['productFirstType'], number>()
-  const couponsProductIds = lines.map(({ productId, productFirstType, truePrice, amount }) => {
-    const totalMoney = lineTotal(truePrice, amount)
-    totals.set(productFirstType, (totals.get(productFirstType) ?? 0) + totalMoney)
-    return { productId, totalMoney }
-  })
-  return { couponsProductIds, couponsTypes: [...totals].map(([productFirstType, totalMoney]) => ({ productFirstType, totalMoney })) }
+export function couponGoods(lines: CouponLine[]) {
+  return {
+    couponsProductIds: lines.map(line => ({ productId: line.productId, totalMoney: totalOf(line) })),
+    couponsTypes: totalsBy(lines, ({ productFirstType }) => ({ productFirstType })),
+  }
+}
+
+/** The same for merchant coupons, supplier by supplier. */
+export function merchantCouponGoods(lines: CouponLine[]) {
+  return {
+    couponsProductIds: lines.map(line => ({ productId: line.productId, totalMoney: totalOf(line), supplierId: line.supplierId })),
+    supplierCouponsTypes: totalsBy(lines, ({ supplierId, productFirstType }) => ({ supplierId, productFirstType })),
+  }
+}
+
+function totalOf({ truePrice, amount }: CouponLine): number {
+  return lineTotal(truePrice, amount)
+}
+
+function totalsBy<Group extends object>(lines: CouponLine[], groupOf: (line: CouponLine) => Group) {
+  const totals = new Map<string, Group & { totalMoney: number }>()
+  for (const line of lines) {
+    const group = groupOf(line)
+    const key = Object.values(group).join()
+    totals.set(key, { ...group, totalMoney: (totals.get(key)?.totalMoney ?? 0) + totalOf(line) })
+  }
+  return [...totals.values()]
 }

@@ -19,16 +19,6 @@ export interface HomeType {
   isShowCoupons?: number | null
 }
 
-export interface HomeCoupon {
-  id: Id
-  /** In fen. */
-  price: number
-  /** 1 this app, 2 the mini program, 3 both. */
-  platformUse: 1 | 2 | 3
-  /** 1: the shop has it already. */
-  isReceive?: number | null
-}
-
 /** The ids under which the backend keeps the goods of two lists; absent where a buyer has no such list. */
 export interface GoodsTabs {
   frequentlyPurchaseId?: Id | null

@@ -71,7 +71,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   }
 
   /** The backend tells with the lines which of them the coupon applies to. */
-  function match(id?: number) {
+  function match(id?: Coupon['couponsId']) {
     if (id === couponsId.value)
       return
     couponsId.value = id

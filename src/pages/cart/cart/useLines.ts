@@ -23,7 +23,7 @@ export function useLines(tab: Ref<TabId>) {
   const shownList = computed<ListName>(() => tab.value === 'oftenLines' && lists.cartOftenList.length ? 'cartOftenList' : 'cartList')
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   /** The coupon that the lines are matched against. */
-  const couponsId = ref<number>()
+  const couponsId = ref<number | null>()
   const swipedLine = ref<number>()
   /** Amounts that are on their way to the backend, by line id. */
   const sending = new Map<number, number>()

@@ -1,4 +1,5 @@
-import type { HomeCoupon, HomeTab, HomeType } from '@/models/goods/homeFeed'
+import type { CouponOffer } from '@/models/coupon/coupon'
+import type { HomeTab, HomeType } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
 import { computed, ref, shallowRef } from 'vue'
 import { noneYet } from '@/config/callError'
@@ -25,7 +26,7 @@ export function useFeed(settle: () => Promise<void>) {
   const tabId = ref<HomeTab['id']>('')
   const typeId = ref(ALL_TYPES.id)
   const oftenId = ref<HomeTab['id'] | null>()
-  const allCoupons = shallowRef<HomeCoupon[]>([])
+  const allCoupons = shallowRef<CouponOffer[]>([])
   let turn = 0
   let pause = 0
   let opened = false

@@ -1,0 +1,19 @@
+import type { Answers, Area } from '../../answer'
+import { need } from '../../answer'
+import { balanceOf, MIN_POINTS, pointsOf, walletOf } from './accounts'
+import { services } from './cashier'
+
+const answers: Answers = {
+  getRestAccount({ world, data }) {
+    need(data, 'restaurantCode')
+    const { balance, status } = balanceOf(world, String(data.restaurantCode))
+    return { balance, status }
+  },
+  getPointsAccount({ world, user }) {
+    const { balance, status } = pointsOf(world, user.info.userCode)
+    return { totalPoints: balance, minUsePoints: MIN_POINTS, status }
+  },
+  myWallet: ({ world, user }) => ({ balanceMoney: walletOf(world, user.info.userCode).balance }),
+}
+
+export const payment: Area = { answers, services }
