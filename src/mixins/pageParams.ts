@@ -1,5 +1,7 @@
 import type { App } from 'vue'
 import { getCurrentInstance } from 'vue'
+import { getCurrentInstance } from 'vue'
+import { isSet } from '@/models/common/codes'
 import { decode } from '@/models/common/route'
 import { onPhone } from '@/platform/runtime'
 
@@ -20,4 +22,34 @@ export function installPageParams(app: App) {
 export function getOptionsData(): Partial<Record<string, string>> {
   const params = (getCurrentInstance()?.attrs.__pageQuery ?? {}) as Record<string, string>
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, onPhone ? decode(value) : value]))
+}
+
+type Readers = Record<string, (text: string) => unknown>
+
+/**
+ * The parameters of a page, at once, for the page's own setup: `usePageParams({ id: Number, name: String, read: Boolean })`.
+ * What is missing, empty or unreadable is undefined; `Boolean` takes "true" and "1" for yes.
+ */
+export function usePageParams<R extends Readers>(readers: R) {
+  const query = (getCurrentInstance()!.attrs.__pageQuery ?? {}) as Record<string, string>
+  const entries = Object.entries(readers).map(([name, reader]) =>
+    [name, isSet(query[name]) ? read(onPhone ? decode(query[name]) : query[name], reader) : undefined])
+  return Object.fromEntries(entries) as { [Name in keyof R]?: ReturnType<R[Name]> }
+}
+
+/** The reader of a parameter that carries a record: `usePageParams({ info: json<Address> })`. */
+export function json<T extends object>(text: string): T | undefined {
+  try {
+    const record = JSON.parse(text)
+    return record && typeof record === 'object' ? record : undefined
+  }
+  catch {
+    // A link that was cut off.
+    return undefined
+  }
+}
+
+function read(text: string, reader: Readers[string]) {
+  const value = reader === Boolean ? ['true', '1'].includes(text) : reader(text)
+  return Number.isNaN(value) ? undefined : value
 }

@@ -1,27 +1,46 @@
 import type { Ref } from 'vue'
+import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
+import { questions } from '@/models/common/latest'
+import { isLastPage } from '@/models/common/paging'
+import { useLoadTriggers } from './useLoadTriggers'
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
+export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
+
+interface Options<Row> extends LoadTriggers {
+  size?: number
+  /** The member that tells rows apart: a row that a later page brings again is shown once. */
+  key?: keyof Row
+  /** A return to the page refreshes the shown pages, instead of starting at page 1. */
+  keepPlace?: boolean
+}
+
 /**
- * A list that pages: page 1 replaces, later pages append. The page number rises only on success,
- * a failed page is asked for again, and answers to an older question are dropped.
+ * A list that pages: page 1 replaces, later pages append; a plain array is the whole list. The page number rises only
+ * on success, what failed is asked for again, and answers to an older question are dropped.
  */
-export function usePagedList<T>(fetchPage: (current: number, size: number) => Promise<Page<T>>, size = 10) {
-  const records: Ref<T[]> = shallowRef([])
+export function usePagedList<Row>(fetchPage: (current: number, size: number) => Promise<Page<Row> | Row[]>, options: Options<NoInfer<Row>> = {}) {
+  const { size = 10, key, keepPlace } = options
+  const records: Ref<Row[]> = shallowRef([])
   const total = ref(0)
   const loading = ref(false)
-  const failed = ref(false)
   const ended = ref(false)
   /** The last page that arrived. */
   const page = ref(0)
-  let question = 0
+  const failedPages = shallowRef<[first: number, last: number]>()
+  let received = 0
+  /** A row was removed: the backend's pages have moved up, and the next one alone would skip a row. */
+  let shifted = false
+  const newQuestion = questions()
+  const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload({ clear: reason === 'query' }))
 
   const state = computed<ListState>(() => {
-    if (failed.value)
+    if (failedPages.value)
       return 'failed'
     if (loading.value || !page.value)
       return 'loading'
@@ -30,33 +49,44 @@ export function usePagedList<T>(fetchPage: (current: number, size: number) => Pr
     return ended.value ? 'end' : 'more'
   })
 
-  async function ask(current: number) {
-    const asked = ++question
+  async function ask(first: number, last = first) {
+    const isLatest = newQuestion()
     loading.value = true
-    failed.value = false
+    failedPages.value = undefined
     try {
-      const answer = await fetchPage(current, size)
-      if (asked !== question)
-        return
-      const rows = answer.records ?? []
-      records.value = current === 1 ? rows : [...records.value, ...rows]
-      total.value = answer.total ?? records.value.length
-      ended.value = typeof answer.total !== 'number' ? rows.length < size : records.value.length >= answer.total || !rows.length
-      page.value = current
+      const answers = await Promise.all(Array.from({ length: last - first + 1 }, (_, n) => fetchPage(first + n, size)))
+      if (isLatest())
+        answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, first + n))
     }
     catch (error) {
-      if (asked === question)
-        failed.value = true
+      if (isLatest())
+        failedPages.value = [first, last]
       reportBug(error)
     }
     finally {
-      if (asked === question)
+      if (isLatest())
         loading.value = false
     }
   }
 
+  function take(answer: Page<Row>, current: number) {
+    const rows = answer.records ?? []
+    const earlier = current === 1 ? [] : records.value
+    received = (current === 1 ? 0 : received) + rows.length
+    records.value = [...earlier, ...key ? rows.filter(row => !earlier.some(shown => isSame(shown, row))) : rows]
+    total.value = answer.total ?? records.value.length
+    ended.value = isLastPage(answer, { current, size, received })
+    page.value = current
+    shifted &&= current > 1
+  }
+
+  function isSame(a: Row, b: Row) {
+    return key ? a[key] === b[key] : a === b
+  }
+
   /** Starts again at page 1; with `clear` the old rows leave at once, as for a new selection. */
-  function reload({ clear = false } = {}) {
+  function reload({ clear = false } = {}): Promise<void> {
+    noteQuery()
     if (clear) {
       records.value = []
       ended.value = false
@@ -65,11 +95,33 @@ export function usePagedList<T>(fetchPage: (current: number, size: number) => Pr
     return ask(1)
   }
 
-  /** The next page; the failed one when the last one failed. */
-  async function loadMore() {
-    if (!loading.value && (!ended.value || failed.value))
-      await ask(page.value + 1)
+  /** Reads the shown pages anew; the user stays where they are. */
+  function refresh(): Promise<void> {
+    return page.value ? ask(1, page.value) : reload()
   }
 
-  return { records, total, state, loading, reload, loadMore }
+  /** The next page, or what has failed. */
+  async function loadMore() {
+    if (failedPages.value)
+      await ask(...failedPages.value)
+    else if (!loading.value && !ended.value)
+      await ask(shifted ? 1 : page.value + 1, page.value + 1)
+  }
+
+  function update(row: Row, changes: Partial<Row>) {
+    records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
+  }
+
+  function remove(row: Row) {
+    const rest = records.value.filter(shown => !isSame(shown, row))
+    total.value -= records.value.length - rest.length
+    records.value = rest
+    shifted = true
+    if (!rest.length)
+      loadMore()
+  }
+
+  const keyOf = (row: Row, index: number) => String(key ? row[key] : index)
+
+  return { records, total, state, loading, reload, refresh, loadMore, update, remove, keyOf }
 }

@@ -4,3 +4,21 @@ export interface Page<Row> {
   total?: number | null
   pages?: number | null
 }
+
+interface Progress {
+  current: number
+  size: number
+  /** The rows of all pages so far, this one included. */
+  received: number
+}
+
+/** A list ends by its total, without one by its number of pages, and without both by a page that is not full. */
+export function isLastPage({ records, total, pages }: Page<unknown>, { current, size, received }: Progress): boolean {
+  if (!records?.length)
+    return true
+  if (total !== undefined && total !== null)
+    return received >= total
+  if (pages !== undefined && pages !== null)
+    return current >= pages
+  return records.length < size
+}

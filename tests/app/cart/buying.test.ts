@@ -13,13 +13,13 @@ for (const [buyer, mobile] of [['a personal user', '13800000004'], ['a shop buye
     await page.locator('.product-line .name').tap()
     for (const norm of ['1斤', '每件(20斤)']) {
       await page.locator('.norm').getByText(norm, { exact: true }).tap()
-      await page.locator('.foot-bar uni-button', { hasText: '加入购物车' }).tap()
-      await expect(page.locator('.foot-bar .count')).toHaveText('1')
+      await page.locator('.u-foot-bar uni-button', { hasText: '加入购物车' }).tap()
+      await expect(page.locator('.u-foot-bar .count')).toHaveText('1')
       // A further tap counts only after a moment.
       await page.waitForTimeout(800)
     }
-    const cart = page.locator('.foot-bar').getByText('购物车').first()
-    await expect(page.locator('.foot-bar')).toContainText(String(before + 2))
+    const cart = page.locator('.u-foot-bar').getByText('购物车').first()
+    await expect(page.locator('.u-foot-bar')).toContainText(String(before + 2))
 
     await cart.tap()
     const lines = page.locator('.line-row', { hasText: '紫长茄' })

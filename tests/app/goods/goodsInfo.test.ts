@@ -5,7 +5,7 @@ const SHOP = '13800000002'
 const PERSONAL = '13800000004'
 
 const open = (page: Page, params: Record<string, unknown>) => page.goto(`/#/pages/goodsModule/goodsInfo?${new URLSearchParams(params as Record<string, string>)}`)
-const bar = (page: Page) => page.locator('.foot-bar')
+const bar = (page: Page) => page.locator('.u-foot-bar')
 const add = (page: Page) => bar(page).locator('uni-button', { hasText: '加入购物车' })
 const count = (page: Page) => bar(page).locator('.count')
 const chosenRole = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).data.chooseRole)

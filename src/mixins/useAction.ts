@@ -1,0 +1,52 @@
+import { ref } from 'vue'
+import { confirm, toast, withLoading } from '@/platform/dialogs'
+
+export interface ActionOptions<T> {
+  /** What the user has to confirm first. */
+  ask?: string | { content: string, title?: string, confirmText?: string, cancelText?: string }
+  /** Covers the screen meanwhile, with this text. */
+  loading?: string
+  success?: string
+  /** For a call that answers whether it was done: told in place of the success when it was not. */
+  refused?: string
+  /** What follows a success; further taps wait for it too. */
+  after?: (result: T) => unknown
+}
+
+export type Run = ReturnType<typeof useAction>['run']
+
+/** A button's write, one at a time. `run` gives undefined when it didn't start, and fails as its action does. */
+export function useAction() {
+  const busy = ref(false)
+
+  async function run<T>(action: () => Promise<T> | T, options: ActionOptions<T> = {}): Promise<T | undefined> {
+    if (busy.value)
+      return undefined
+    busy.value = true
+    try {
+      return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
+    }
+    finally {
+      busy.value = false
+    }
+  }
+
+  return { busy, run }
+}
+
+function agrees(ask: NonNullable<ActionOptions<unknown>['ask']>): Promise<boolean> {
+  const { content, ...options } = typeof ask === 'string' ? { content: ask } : ask
+  return confirm(content, options)
+}
+
+async function perform<T>(action: () => Promise<T> | T, { loading, success, refused, after }: ActionOptions<T>): Promise<T> {
+  const result = await (loading === undefined ? action() : withLoading(loading, async () => action()))
+  if (refused && !result) {
+    toast(refused)
+    return result
+  }
+  if (success)
+    toast(success)
+  await after?.(result)
+  return result
+}
