@@ -1,6 +1,5 @@
 import type { App } from 'vue'
 import { getCurrentInstance } from 'vue'
-import { getCurrentInstance } from 'vue'
 import { isSet } from '@/models/common/codes'
 import { decode } from '@/models/common/route'
 import { onPhone } from '@/platform/runtime'
