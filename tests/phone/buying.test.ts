@@ -8,9 +8,34 @@ test('a buyer logs in, scrolls to the second page, opens a product and changes t
     return phone.view()
   }
   await phone.start()
-  await (await screen('/pages/index/index')).locator('.login-bar uni-button').tap()
+  await (await screen('/pages/index/index')).getByText('立即登录').tap()
 
   const login = await screen('/pages/login/login')
-  await login.screenshot({ path: '/tmp/p1.png' })
-  console.log(SMS_CODE, backend.url)
+  await login.locator('input').first().fill('13800000004')
+  await expect.poll(() => backend.world.captchas.size).toBe(1)
+  await login.locator('input').nth(1).fill([...backend.world.captchas.values()][0])
+  await login.getByText('已阅读并同意').tap()
+  await expect(login.locator('uni-button', { hasText: '获取验证码' })).not.toHaveClass(/is-disabled/)
+  await login.getByText('获取验证码').tap()
+  await expect(login.getByText('验证码已发送至手机')).toBeVisible()
+  await login.locator('input').fill(SMS_CODE)
+
+  const home = await screen('/pages/index/index')
+  await expect(home.locator('.product-card').first()).toContainText(/\d\.\d\d/)
+  await expect.poll(async () => {
+    await home.evaluate(() => scrollTo(0, document.body.scrollHeight))
+    return (await backend.calls('findWebChartPageIndexNavigationList')).map(({ current }) => current)
+  }).toContain(2)
+  await home.evaluate(() => scrollTo(0, 0))
+  await home.locator('.product-card').first().tap()
+
+  const goods = await screen('/pages/goodsModule/goodsInfo')
+  await goods.locator('uni-button', { hasText: '加入购物车' }).first().tap()
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
+  await goods.getByText('购物车', { exact: true }).tap()
+
+  const cart = await screen('/pages/cart/cart')
+  await cart.locator('.line-row .plus').tap()
+  await expect(cart.getByText('去结算(2)')).toBeVisible()
+  await expect.poll(() => backend.calls('addAmount')).toMatchObject([{ amount: 2 }])
 })

@@ -6,6 +6,7 @@ import type { BrowserContext, Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import vm from 'node:vm'
+import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
 import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 
@@ -57,8 +58,10 @@ export class Phone {
   }
 
   /** The web view of the page on top. */
-  view(): Promise<Page> {
-    return this.views.get(String(this.run('getCurrentPages().slice(-1)[0].$page.id')))!.page()
+  async view(): Promise<Page> {
+    const top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
+    await expect.poll(top, 'a page is open').toBeTruthy()
+    return top()!.page()
   }
 
   private runFile = (name: string) => this.run(readFileSync(`${APP}/${name}`, 'utf8'), name)
@@ -199,7 +202,8 @@ export class Phone {
   private async openPage(id: string): Promise<Page> {
     const page = await this.browser.newPage()
     page.on('pageerror', error => this.errors.push(`view: ${error.stack}`))
-    page.on('requestfailed', request => request.url().startsWith('file:') && request.failure()?.errorText.includes('NOT_FOUND') && this.errors.push(`view: no ${request.url()}`))
+    // A page without styles of its own has no style sheet.
+    page.on('requestfailed', request => /^file:.*(?<!\.css)$/.test(request.url()) && request.failure()?.errorText.includes('NOT_FOUND') && this.errors.push(`view: no ${request.url()}`))
     await page.addInitScript(`{
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
