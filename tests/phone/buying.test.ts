@@ -16,7 +16,7 @@ test('a buyer logs in, scrolls to the second page, opens a product and changes t
   await login.locator('input').nth(1).fill([...backend.world.captchas.values()][0])
   await login.getByText('已阅读并同意').tap()
   await expect(login.locator('uni-button', { hasText: '获取验证码' })).not.toHaveClass(/is-disabled/)
-  await login.getByText('获取验证码').tap()
+  await login.locator('uni-button', { hasText: '获取验证码' }).tap()
   await expect(login.getByText('验证码已发送至手机')).toBeVisible()
   await login.locator('input').fill(SMS_CODE)
 

@@ -30,7 +30,7 @@ export const answers: Answers = withPrices({
   },
 
   findWebChartPageListNew: (ask) => {
-    const best = onSale(ask.world).toSorted((a, b) => b.monthSaleCount - a.monthSaleCount)
+    const best = onSale(ask.world).sort((a, b) => b.monthSaleCount - a.monthSaleCount)
     const page = paged(best, ask.data)
     return { ...page, records: page.records.map(listedWithNorms(ask)) }
   },

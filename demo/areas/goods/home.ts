@@ -47,7 +47,7 @@ export const home: Answers = withPrices({
       ? ({ id }: Goods) => collected.has(id)
       : tab?.shows ?? (goods => isIn(goods, typeId || navigationId))
     const found = onSale(ask.world).filter(goods => shows(goods) && goods.productName.includes(productName))
-    const page = paged(found.toSorted((a, b) => b.monthSaleCount - a.monthSaleCount), ask.data)
+    const page = paged([...found].sort((a, b) => b.monthSaleCount - a.monthSaleCount), ask.data)
     return { ...page, records: page.records.map(listedWithNorms(ask)) }
   },
   findFrequentlyPurchaseId: () => ({ frequentlyPurchaseId: OFTEN_BOUGHT, collectionnavigationId: COLLECTED }),

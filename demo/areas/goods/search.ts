@@ -71,5 +71,5 @@ function named(goods: Goods[], text = ''): Goods[] {
 }
 
 function marked(name: string, text = ''): string {
-  return text ? name.replaceAll(text, `<span style="color:#f4511e">${text}</span>`) : name
+  return text ? name.split(text).join(`<span style="color:#f4511e">${text}</span>`) : name
 }

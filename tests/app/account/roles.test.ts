@@ -45,7 +45,7 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
 
 test('whose shop is not in the list any more goes on with the first one', async ({ page }) => {
   await loginAs(page, '13800000002')
-  await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replaceAll('R0001', 'R0009'))
+  await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replace(/R0001/g, 'R0009'))
   await page.goto('/#/pages/minePack/chooseRole')
   await expect(page).toHaveURL(/#\/$/)
   await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0001', waiterName: '李红梅' })
