@@ -1,3 +1,5 @@
+import dayjs from 'dayjs'
+
 export const MINUTE = 60_000
 export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
@@ -11,4 +13,12 @@ export function createClock() {
       lead = time - Date.now()
     },
   }
+}
+
+export const dayOf = (time: number) => dayjs(time).format('YYYY-MM-DD')
+export const timeText = (time: number) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+
+/** Whether a time lies between two days or times of a filter, both included; an empty one is no limit. */
+export function isWithin(time: number, from?: string, to?: string): boolean {
+  return (!from || timeText(time) >= from) && (!to || timeText(time).slice(0, to.length) <= to)
 }

@@ -6,6 +6,10 @@ import { coupon } from './coupon'
 import { goods } from './goods'
 import { payment } from './payment'
 import { supplier } from './supplier'
+import { supplierAfterSale } from './supplierAfterSale'
+import { supplierFinance } from './supplierFinance'
+import { supplierHome } from './supplierHome'
+import { supplierOrders } from './supplierOrders'
 
 export const areas: Area[] = [
   account,
@@ -15,4 +19,8 @@ export const areas: Area[] = [
   goods,
   payment,
   supplier,
+  supplierAfterSale,
+  supplierFinance,
+  supplierHome,
+  supplierOrders,
 ]

@@ -8,6 +8,7 @@ const CLAUSES = [
 
 /** Dictionaries of the backend, by their codes. */
 const dictionaries: Record<string, typeof CLAUSES> = {
+  PROVINCIAL: [{ itemCode: '5200', itemName: '贵州省' }, { itemCode: '5300', itemName: '云南省' }, { itemCode: '5100', itemName: '四川省' }],
   SERVICE_CLAUSE_KELVAR: CLAUSES,
   SERVICE_CLAUSE_VOSTRA: CLAUSES.slice(0, 1),
 }
