@@ -84,6 +84,11 @@ export function found<T>(record: T | undefined, desc = '记录不存在'): T {
   return record
 }
 
+/** Optional members that a record has no value for, until it is spread over them: they go out as null. */
+export function blanks<T>(...names: (keyof T)[]): Partial<T> {
+  return Object.fromEntries(names.map(name => [name, undefined])) as Partial<T>
+}
+
 export function paged<T>(all: T[], { current = 1, size = 10 }: { current?: number, size?: number }) {
   return { records: all.slice((current - 1) * size, current * size), total: all.length, pages: Math.ceil(all.length / size), current: Number(current) }
 }

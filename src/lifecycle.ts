@@ -1,3 +1,4 @@
+import { reportBug } from './config/callError'
 import { config } from './config'
 import { firstPage } from './config/pageTable'
 import { pushTarget } from './models/common/pushTarget'
@@ -90,5 +91,5 @@ function trackAppEvent(actionType: number) {
 function quietly(work: () => unknown) {
   const mine = turn
   turn = mine.then(() => sleep(50))
-  mine.then(work).catch(error => console.warn('后台步骤失败', error))
+  mine.then(work).catch(reportBug)
 }

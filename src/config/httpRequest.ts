@@ -1,5 +1,5 @@
 import type { Reply } from './callError'
-import { CallError, isExpired } from './callError'
+import { CallError, isExpired, orElse } from './callError'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
 
@@ -95,7 +95,7 @@ export class HttpRequest {
     if (!this.renewal && token && token !== tokenOf(call.header))
       return true
     this.renewal ??= this.hooks.renewSession()
-      .then(() => true, () => false)
+      .then(() => true, orElse(false))
       .finally(() => this.renewal = undefined)
     return this.renewal
   }

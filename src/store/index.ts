@@ -39,10 +39,16 @@ export function $storeAccess(name: keyof StoreState, ...value: unknown[]) {
   store.$uStore({ name, value: value[0] })
 }
 
+/** A record that was cut off while it was written comes back as a text, and counts as absent. */
+function savedState(): Partial<StoreState> | undefined {
+  const saved = uni.getStorageSync(STORAGE)
+  return saved && typeof saved === 'object' ? saved : undefined
+}
+
 function restore(): Partial<StoreState> {
   try {
-    const saved = uni.getStorageSync(STORAGE)
-    return saved && typeof saved === 'object' ? { ...saved, sessionList: uni.getStorageSync(CONVERSATIONS) || [] } : {}
+    const saved = savedState()
+    return saved ? { ...saved, sessionList: uni.getStorageSync(CONVERSATIONS) || [] } : {}
   }
   catch {
     return {}
@@ -54,7 +60,7 @@ function save(key: string, value: unknown) {
     if (key === CONVERSATIONS)
       uni.setStorageSync(CONVERSATIONS, value)
     else
-      uni.setStorageSync(STORAGE, { ...uni.getStorageSync(STORAGE), [key]: value })
+      uni.setStorageSync(STORAGE, { ...savedState(), [key]: value })
   }
   catch (error) {
     console.error('保存失败', key, error)

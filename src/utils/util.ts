@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { RouteParams } from '@/models/common/route'
 import type { PageAddress } from '@/config/pageTable'
 import { config } from '@/config'
@@ -19,7 +20,7 @@ export function jumpTo(route: PageAddress, params: RouteParams = {}) {
 
 /** Lets the user call the customer service, the operations or their sales adviser. */
 export async function contactTap() {
-  const adviser = await getCurrentBdTel().catch(() => undefined)
+  const adviser = await getCurrentBdTel().catch(orElse())
   const items = [`呼叫官方客服 ${config.hotline}`, '呼叫运营客服', ...adviser ? ['呼叫销售顾问'] : []]
   const phone = [config.hotline, config.operationsTel, adviser][await choose(items) ?? -1]
   if (phone)

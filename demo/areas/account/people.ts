@@ -1,3 +1,5 @@
+import type { UserInfo } from '../../../src/models/account/session'
+import { blanks } from '../../answer'
 import type { Address, Shop, Team, User } from './world'
 import { regionOf } from './regions'
 
@@ -28,7 +30,7 @@ export const WAREHOUSE = { warehouseCode: 'GY01', warehouseName: '贵阳观山�
 
 export function newUser(mobile: string): User {
   const info = { id: Number(mobile.slice(-8)), userCode: `U${mobile}`, userId: `im-${mobile}`, username: mobile, nickname: `用户${mobile.slice(-4)}`, mobile }
-  return { info, shops: [], teams: [] }
+  return { info: { ...blanks<UserInfo>('roleCode', 'realname', 'iconUrl', 'areaCode', 'isSubscribe', 'wechatOpenid', 'roleList'), ...info }, shops: [], teams: [] }
 }
 
 export function seedUsers(): User[] {
@@ -85,6 +87,7 @@ function shop(id: number, restaurantName: string, street: string, restaurantAddr
   const { regionCode: reginCode, regionName: reginName } = regionOf(street)
   const { bdTel, bdName } = advisers[id % 2]
   return {
+    ...blanks<Shop>('restaurantImage', 'typeName', 'keyPassword', 'enterpriseQrcode'),
     id,
     restaurantCode: `R000${id}`,
     restaurantName,

@@ -1,3 +1,6 @@
+import type { CartLine } from '../../../src/models/cart/cartLine'
+import type { Norm, Product } from '../../../src/models/goods/product'
+import { blanks } from '../../answer'
 import type { Ask } from '../../answer'
 import type { Buyer } from '../account/world'
 import type { Line } from '../cart/world'
@@ -6,10 +9,15 @@ import { shelfOf } from '../cart/world'
 
 const PLENTY = 99999
 
+const BLANK_PRODUCT = blanks<Product>('supplierId', 'supplierName', 'picList', 'normWeChartVo', 'maxPrice', 'pointsPrice', 'ratio', 'isPromotional', 'isFullGift', 'isReceiveFullGift', 'bookProductSource')
+const BLANK_NORM = blanks<Norm>('originalPrice', 'originalUnitPrice', 'formerTruePrice', 'limitAmount', 'productActivityType', 'ratio', 'showUnit', 'tagTruePrice', 'promotionalCondition', 'fullPrice')
+const BLANK_LINE = blanks<CartLine>('picUrl', 'promotePrice', 'govEnterId', 'isWholesale', 'instanceId', 'equityType', 'productGrade', 'isMakeSure')
+
 /** Goods as a list names them. */
 export function listed({ world, buyer }: Ask) {
   const { bought, looked, lines } = shelfOf(world, buyer)
   return ({ normWeChartVo, ...product }: Goods) => ({
+    ...BLANK_PRODUCT,
     ...product,
     isBuyed: normWeChartVo.some(({ id }) => bought.has(id)) ? 1 : 0,
     isLooked: looked.has(product.id) ? 1 : 0,
@@ -30,6 +38,7 @@ export function normsOf({ world, buyer }: Ask, { normWeChartVo, stockSale, stock
   return normWeChartVo.map((pack) => {
     const line = lines.find(line => line.pack === pack && !line.waiting)
     return {
+      ...BLANK_NORM,
       ...pack,
       stockCount: stockSale ? Math.floor(stockCount / pack.amount) : PLENTY,
       normShoppingCartCount: line?.amount ?? 0,
@@ -43,6 +52,9 @@ export function lineRecord({ goods, pack, marks, ...line }: Line, { roleCode, re
   const { normWeChartVo, picUrl, ...product } = goods
   const { id: productNormId, amount: normAmount, ...norm } = pack
   return {
+    ...BLANK_PRODUCT,
+    ...BLANK_NORM,
+    ...BLANK_LINE,
     ...product,
     ...norm,
     ...marks,

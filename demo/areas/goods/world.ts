@@ -90,6 +90,7 @@ function makeGoods(n: number, path: number[], words: string[]): Goods {
     .map(pack => ({ ...pack, ...productActivityType && reduced(pack, productActivityType), ...n % 17 === 3 && { ratio: 9.5 } }))
   const prices = normWeChartVo.map(({ unitPrice }) => unitPrice)
   const minPrice = Math.min(...prices)
+  const labels = LABELS.filter((_, i) => (n + i) % 7 === 0)
   const stockSale = n % 5 === 0 ? 1 : 0
   const weighed = WEIGHED_TYPES.has(first) && unit === '斤'
   return {
@@ -107,7 +108,7 @@ function makeGoods(n: number, path: number[], words: string[]): Goods {
     stockSale,
     stockCount: stockSale && [60, 8, 200, 0, 500][n / 5 % 5],
     proList: properties(n),
-    tagList: LABELS.filter((_, i) => (n + i) % 7 === 0).map(tagName => ({ tagName })),
+    tagList: labels.length ? labels.map(tagName => ({ tagName })) : undefined,
     productActivityType,
     isMinPrice: n % 13 === 0 ? '1' : '0',
     isUseCoupons: n % 4 === 0 ? '1' : '0',

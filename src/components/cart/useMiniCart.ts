@@ -1,3 +1,5 @@
+import { loadEach } from '@/utils/failure'
+import { reportBug } from '@/config/callError'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import { computed, ref, shallowRef } from 'vue'
@@ -28,25 +30,25 @@ export function useMiniCart() {
   async function load() {
     lines.value = []
     state.value = 'loading'
-    const buyer = relation(store.chooseRole)
     try {
       const found = isLogin(true) ? await findCartLines({ isSelfExtract: 2 }) : []
       lines.value = found.map(line => ({ ...line, select: true }))
       state.value = 'ready'
     }
-    catch {
+    catch (error) {
+      reportBug(error)
       state.value = 'failed'
     }
     if (lines.value.length)
-      loadFee(buyer).catch(error => console.warn('运费获取失败', error))
+      loadEach([loadFee, loadMinimum])
   }
 
-  async function loadFee(buyer: ReturnType<typeof relation>) {
-    const [found, { isRestaurantGroup }] = await Promise.all([
-      findDeliveryFee(buyer),
-      api.getCartAddOrderTime(buyer),
-    ])
-    fee.value = found
+  async function loadFee() {
+    fee.value = await findDeliveryFee(relation(store.chooseRole))
+  }
+
+  async function loadMinimum() {
+    const { isRestaurantGroup } = await api.getCartAddOrderTime(relation(store.chooseRole))
     isMinimum.value = sameCode(isRestaurantGroup, 1)
   }
 

@@ -1,3 +1,4 @@
+import { ifDeclined } from '@/platform/failure'
 import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
@@ -56,7 +57,7 @@ export function usePictures(settings: PictureSettings) {
 
   /** A file whose size can't be read is let through. */
   async function fits(filePath: string): Promise<boolean> {
-    const { size } = await uni.getFileInfo({ filePath }).catch(() => ({ size: 0 }))
+    const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
     const tooLarge = isTooLarge(size, Number(settings.maxSize))
     if (tooLarge)
       toast(`文件不能超过${settings.maxSize}M`, { duration: 3000 })

@@ -1,3 +1,4 @@
+import { orElse, reportBug } from '@/config/callError'
 import { onUnmounted, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { isMobile } from '@/models/common/texts'
@@ -29,7 +30,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
 
   /** Without an answer the old picture stays. */
   async function newPicture() {
-    captcha.value = await api.captchaPicture().catch(() => undefined) ?? captcha.value
+    captcha.value = await api.captchaPicture().catch(orElse()) ?? captcha.value
   }
 
   /** Asks for an SMS code; answers whether it is on its way. */
@@ -51,7 +52,8 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
       startCount()
       return true
     }
-    catch {
+    catch (error) {
+      reportBug(error)
       answer.value = keepsAnswer ? answer.value : ''
       newPicture()
       return false

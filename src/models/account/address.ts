@@ -1,3 +1,5 @@
+import { sameCode } from '../common/codes'
+import { readJson } from '../common/texts'
 import type { RegionChoice } from './region'
 import type { ChosenRole } from './role'
 import { isPersonal, relation } from './role'
@@ -34,6 +36,13 @@ export const addressRules = {
   receiveAdress: [{ required: true, message: '请选择详细地址' }],
 }
 
+/** The address that a route carries; a text that is none counts as absent. */
+export function readAddress(text?: string): ReceiveAddress | undefined {
+  const address = readJson<ReceiveAddress>(text)
+  const isAddress = address?.id !== undefined && [address.receiveName, address.receiveAdress].every(part => typeof (part ?? '') === 'string')
+  return isAddress ? address : undefined
+}
+
 /** The form of an address, or of a new one: shops and units start from what their role says. */
 export function addressForm(address?: ReceiveAddress, role?: ChosenRole): AddressForm {
   const record = { ...NEW_ADDRESS, ...address, receiveName: address?.receiveName ?? '', receiveTel: address?.receiveTel ?? '' }
@@ -63,7 +72,16 @@ export function withRegion(form: AddressForm, { province, city, area, street }: 
 /** The role with this address as the one that its orders go to. */
 export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole {
   const { receiveName, warehouseCode, warehouseName } = address
-  return { ...role, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
+  return { ...role, isAddressPicked: true, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
+}
+
+/** The same shop, read anew: all is as the backend has it now, but an address that the user picked. */
+export function refreshedRole(fresh: ChosenRole, before?: ChosenRole): ChosenRole {
+  if (!before || !sameCode(fresh.id, before.id))
+    return fresh
+  const { waiterName, isAddressPicked, receiver } = before
+  const adviser = fresh.bdTel ? fresh : before
+  return { ...fresh, waiterName, bdTel: adviser.bdTel, bdName: adviser.bdName, ...(isAddressPicked && { isAddressPicked, receiver, ...deliveryOf(before) }) }
 }
 
 function deliveryOf({ receiveTel, receiveAdress, regionCode, regionName, lat, lng }: Delivery): Delivery {

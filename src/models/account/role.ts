@@ -19,6 +19,8 @@ export interface ChosenRole {
   areaName?: string | null
   lat?: number | string | null
   lng?: number | string | null
+  /** The address is one that the user picked, not the shop's own. */
+  isAddressPicked?: boolean
   /** The user's staff name in the shop or enterprise. */
   waiterName?: string | null
   bdTel?: string | null
@@ -99,6 +101,8 @@ export function shopRole(shop: ShopRecord, user?: UserInfo): ChosenRole {
     areaName: shop.areaName,
     lat: shop.lat,
     lng: shop.lng,
+    bdTel: shop.bdTel,
+    bdName: shop.bdName,
     typeName: shop.typeName,
     logo: shop.restaurantImage,
     restaurantLevel: shop.restaurantLevel ?? '',

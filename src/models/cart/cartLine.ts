@@ -44,7 +44,7 @@ const PRICES = ['truePrice', 'unitPrice', 'originalPrice', 'originalUnitPrice', 
 /** A line as the app counts with it: prices deciphered to whole fen, the goods kind filled in. */
 export function readCartLine(line: CartLine): CartLine {
   const free = sameCode(line.equityType, 1)
-  const prices = PRICES.filter(name => isSet(line[name])).map(name => [name, free ? 0 : priceValue(line[name])])
+  const prices = PRICES.filter(name => free || isSet(line[name])).map(name => [name, free ? 0 : priceValue(line[name])])
   return { ...line, ...Object.fromEntries(prices), bookProductSource: Number(line.bookProductSource) || GoodsKind.Ordinary }
 }
 

@@ -65,6 +65,9 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
   const repeated = repeatedLine(cart)
   if (repeated)
     return { text: `商品（${repeated.productName}在购物车中存在多条记录（红色虚线标记），请您核实商品数量并删除重复项!确保每个商品仅保留一条数据！`, dialog: { title: '购物车重复商品确认' } }
+  const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
+  if (unpriced)
+    return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
   const short = lines.find(line => isSoldOut(line) || isShort(line, line.amount))
   if (short)
     return { text: `商品（${short.productName}剩余库存${short.stockCount ?? 0}${short.priceUnitName ?? ''}）库存不足!`, dialog: {} }

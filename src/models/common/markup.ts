@@ -27,6 +27,9 @@ export interface TextPart {
   style?: string
 }
 
+/** In a `color` attribute or a style; any other style could load a picture. */
+const COLOUR = /[\s";]color(?:="|\s*:\s*)(#[\da-f]+|rgba?\([\d\s,.%]+\)|[a-z]+)/i
+
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', nbsp: '\xA0' }
 
 /** The parts of a line whose tags only set colours, such as the found words of a name. */
@@ -39,7 +42,7 @@ export function textParts(markup: string): TextPart[] {
     else if (end)
       styles.pop()
     else
-      styles.push(/style="([^"]*)"/.exec(attributes)?.[1] ?? /color="([^"]*)"/.exec(attributes)?.[1].replace(/^/, 'color:') ?? styles.at(-1))
+      styles.push(COLOUR.exec(attributes)?.[1].replace(/^/, 'color:') ?? styles.at(-1))
   }
   return parts
 }

@@ -34,14 +34,20 @@ export function decryptPrivateKey(text: string, chain: PriceChain): string {
   return open(AES, [...key].reverse().join(''), lastAes, chain.vectors[1])
 }
 
+const BASE64 = /^[a-z\d+/]+={0,2}$/i
+const BLOCK_BYTES = 16
+
 /** Makes the function that deciphers one price; what it can't read gives an empty text. */
 export function priceDecipher(sessionKey: string): (text: string) => string {
   // Making a cipher costs more than deciphering a price.
   const cipher = algo.AES.createDecryptor(Utf8.parse(sessionKey), { mode: ECB })
   return (text) => {
+    const bytes = Base64.parse(text)
+    if (!BASE64.test(text) || bytes.sigBytes % BLOCK_BYTES)
+      return ''
     try {
       cipher.reset()
-      return cipher.finalize(Base64.parse(text)).toString(Utf8)
+      return cipher.finalize(bytes).toString(Utf8)
     }
     catch {
       return ''

@@ -42,6 +42,16 @@ export function removeHtmlTags(text: string): string {
   return text.replace(/<[^>]*>/g, '')
 }
 
+/** What a JSON text from outside holds; nothing when it is broken. */
+export function readJson<T>(text = ''): T | undefined {
+  try {
+    return JSON.parse(text) ?? undefined
+  }
+  catch {
+    return undefined
+  }
+}
+
 export function isJSON(text: unknown): boolean {
   try {
     return typeof text === 'string' && JSON.parse(text) !== undefined

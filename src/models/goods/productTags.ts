@@ -43,7 +43,7 @@ export function memberBadge({ normWeChartVo }: Pick<Product, 'normWeChartVo'>): 
 
 function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
   if (bought && sameCode(isBuyed, 1))
-    return [{ text: '买过', tone: 'orange' }]
+    return [{ text: '买过', tone: 'strong' }]
   return sameCode(isLooked, 1) ? [{ text: '看过', tone: 'orange' }] : []
 }
 

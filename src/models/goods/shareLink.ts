@@ -1,3 +1,4 @@
+import { readJson } from '../common/texts'
 import type { FlashSale } from './flashSale'
 import { isSet } from '../common/codes'
 import { buildRoute } from '../common/route'
@@ -52,13 +53,4 @@ export function sharePath({ id, isNewUserProduct, isPreSale, sale, groupId }: Go
     groupId,
     role,
   })
-}
-
-function readJson<T>(text = ''): T | undefined {
-  try {
-    return JSON.parse(text) ?? undefined
-  }
-  catch {
-    return undefined
-  }
 }

@@ -24,7 +24,7 @@ export function exchangeCurrentRole(code: number | string, flag: unknown = false
     $storeAccess('hideProductPriceText', '开通店铺可见')
     if (parked?.code) {
       installRole({ ...parked })
-      $storeAccess('hideProductPrice', !parked.id || !sameCode(store.userInfo?.roleCode, code))
+      $storeAccess('hideProductPrice', !parked.id || !sameCode(store.userInfo?.roleCode, parked.code))
     }
     else {
       installPlaceholderShop('欢迎光临')

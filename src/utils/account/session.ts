@@ -1,9 +1,9 @@
+import { refreshedRole } from '@/models/account/address'
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
 import type { StoreState } from '@/store'
-import { config } from '@/config'
-import { noneYet } from '@/config/callError'
+import { CallError, noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { isGovernment, isPersonal, isShop, placeholderShop, shopRole } from '@/models/account/role'
+import { isGovernment, isPersonal, isShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
 import { startState } from '@/store/state'
@@ -20,11 +20,11 @@ export function redirectToLogin() {
 export async function tokenRenew(): Promise<string> {
   const { chooseRole, userInfo, tokenData } = store
   if (!chooseRole?.id || !userInfo?.mobile)
-    throw new Error('请先登录')
+    throw new CallError({ errMsg: '请先登录' })
   const { mobile } = userInfo
   const token = await api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
   if (!store.tokenData?.token)
-    throw new Error('请先登录')
+    throw new CallError({ errMsg: '请先登录' })
   // After a shop switch the new token belongs to a session that is gone.
   if (store.tokenData.token === tokenData?.token)
     $storeAccess('tokenData', { ...store.tokenData, token })
@@ -48,7 +48,7 @@ export async function setStoreData(shop: ShopRecord) {
   const switched = Boolean(shop.restaurantCode) && !sameCode(shop.restaurantCode, before?.id)
   if (switched)
     await switchSession(shop.restaurantCode)
-  installBuyer(switched ? role : keepChoices(role, before))
+  installBuyer(switched ? role : refreshedRole(role, before))
   if (switched) {
     resetChatSessionAndIm()
     relaunch('/pages/index/index')
@@ -77,34 +77,22 @@ export function installBuyer(role: ChosenRole) {
   addStaffName(role)
 }
 
-/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, or the placeholder, if the caller wants that. */
+/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, if the caller wants that. */
 export async function refreshShopData({ orFirst = true } = {}) {
   const { chooseRole } = store
   if (!isShop(chooseRole) || !chooseRole?.id)
     return
   const shops = await getUserShops()
   const shop = shops.find(({ restaurantCode }) => sameCode(restaurantCode, chooseRole.id))
-    ?? (orFirst ? shops[0] ?? placeholderShop('欢迎使用', config.appName) : undefined)
+    ?? (orFirst ? shops[0] : undefined)
   // The user may have switched while the list was on its way.
-  if (!shop || !sameCode(store.chooseRole?.id, chooseRole.id))
-    return
-  await setStoreData(shop)
-  // Nothing of a last shop that is gone stays on the home page.
-  if (!shop.restaurantCode)
-    uni.$emit('roleChange', false)
-}
-
-/** The same shop, read anew, keeps the address that the user chose and the adviser. */
-function keepChoices(role: ChosenRole, before?: ChosenRole): ChosenRole {
-  if (!before || !role.id || !sameCode(role.id, before.id))
-    return role
-  const { receiver, receiveTel, receiveAdress, regionCode, regionName, lat, lng, waiterName, bdTel, bdName } = before
-  return { ...role, receiver, receiveTel, receiveAdress, regionCode, regionName, lat, lng, waiterName, bdTel, bdName }
+  if (shop && sameCode(store.chooseRole?.id, chooseRole.id))
+    await setStoreData(shop)
 }
 
 /** The answer comes late: it writes only the name, and only while the same shop or enterprise is chosen. */
 async function addStaffName(role: ChosenRole) {
-  const staff = await findStaff(role).catch(() => undefined)
+  const staff = await findStaff(role).catch(orElse())
   if (staff && sameCode(store.chooseRole?.id, role.id) && sameCode(store.chooseRole?.code, role.code))
     store.$uStore({ name: 'chooseRole.waiterName', value: staff.waiterName || staff.name })
 }
@@ -153,5 +141,7 @@ export function forgetUser() {
   const fresh = startState({})
   for (const name of USER_KEYS)
     store.$uStore({ name, value: fresh[name] })
+  uni.removeStorageSync('cartList')
+  uni.removeStorageSync('cartOftenList')
   forgetSupplier()
 }

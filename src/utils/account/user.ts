@@ -1,3 +1,4 @@
+import { reportBug } from '@/config/callError'
 import type { UserInfo } from '@/models/account/session'
 import { api } from '@/config/http.api'
 import { registrationId } from '@/platform/push'
@@ -45,7 +46,7 @@ export async function updateUserPushRegId(user: UserInfo) {
     uni.setStorageSync(dayKey, await api.editPushUser({ registrationId, userCode, mobile, userTag: store.loginRole, noTip: true }))
   }
   catch (error) {
-    console.warn('更新用户设备ID错误', error)
+    reportBug(error)
   }
 }
 

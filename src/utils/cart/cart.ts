@@ -2,7 +2,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { StepCode } from '@/models/cart/cartStep'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import type { Norm, Product } from '@/models/goods/product'
-import { noneYet } from '@/config/callError'
+import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
@@ -63,14 +63,15 @@ export async function editCarNumApi(record: Record<string, unknown>): Promise<St
     const { amount, shoppingCartId } = typeof answer === 'object' ? answer : { amount: answer, shoppingCartId: '' }
     return { success: true, amount, shoppingCartId: shoppingCartId ?? '' }
   }
-  catch {
+  catch (error) {
+    reportBug(error)
     return { success: false }
   }
 }
 
 /** Tells the buyers' side what was wanted beyond the stock. */
 export function reportShortage({ productId, id, productName, stockCount }: Partial<Product>) {
-  api.addLackRecord({ productId: productId ?? id, productName, stockCount, noTip: true }).catch(error => console.warn('缺货上报失败', error))
+  api.addLackRecord({ productId: productId ?? id, productName, stockCount }).catch(orElse())
 }
 
 /** Sets the count that the user typed for a cart line. */
@@ -94,7 +95,7 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
     }
   }
   catch (error) {
-    console.warn('数量修改失败', error)
+    reportBug(error)
   }
   wanted.delete(id)
   return amount
@@ -112,7 +113,7 @@ export async function getShopCount(options: { isSelfExtract?: number, storageCod
     $storeAccess(counter, Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options })))
   }
   catch (error) {
-    console.warn('购物车数量获取失败', error)
+    reportBug(error)
   }
 }
 

@@ -20,7 +20,7 @@ async function toMapPosition({ longitude, latitude }: Position): Promise<Positio
     data: { key: config.mapKey, locations: `${longitude},${latitude}`, coordsys: 'gps', output: 'JSON' },
   }) as { data: { status?: number | string, locations?: string } }
   if (!sameCode(data.status, 1) || !data.locations)
-    throw new Error('坐标转换失败')
+    throw new Error('convert:fail 坐标转换失败')
   const [lng, lat] = data.locations.split(',').map(Number)
   return { longitude: lng, latitude: lat }
 }

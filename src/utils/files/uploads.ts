@@ -1,3 +1,4 @@
+import { ifDeclined } from '@/platform/failure'
 import type { UploadOptions, UploadReply, UploadResult } from '@/models/common/uploads'
 import type { PictureSource } from '@/platform/media'
 import { config } from '@/config'
@@ -40,7 +41,7 @@ export function uploadPicFun(filePath: string, options: UploadOptions = {}, onPr
 
 /** Lets the user pick up to `num` pictures and uploads them side by side; answers in the order of the choice. */
 export async function uploadPic({ num = 1, ...options }: UploadOptions & { num?: number } = {}, onProgress?: OnProgress): Promise<UploadResult[]> {
-  const paths = await choosePictures(num).catch(() => [])
+  const paths = await choosePictures(num).catch(ifDeclined([]))
   if (paths.length)
     onProgress?.(0)
   return Promise.all(paths.map(path => uploadPicFun(path, options, onProgress)))
@@ -77,7 +78,7 @@ export async function takePictures(count: number): Promise<string[]> {
   if (source === undefined)
     return []
   const [permission, place] = ([['CAMERA', 'camera'], ['READ_EXTERNAL_STORAGE', 'album']] as const)[source]
-  return await requestPermissions(permission) === 1 ? choosePictures(count, [place]).catch(() => []) : []
+  return await requestPermissions(permission) === 1 ? choosePictures(count, [place]).catch(ifDeclined([])) : []
 }
 
 /** Uploads a file and answers the reply's body; fails with what came instead. */

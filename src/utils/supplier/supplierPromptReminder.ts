@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { SupplierPrompt } from '@/models/supplier/supplierPrompt'
 import { api } from '@/config/http.api'
 import { dateKey, duePrompts, isReminderTime, untilNextPoll } from '@/models/supplier/supplierPrompt'
@@ -19,7 +20,7 @@ let promptTimers: Timer[] = []
 /** Reminds a supplier by voice of open duties in the evening; for other users it stops. */
 export async function startSupplierPromptReminder(immediate = true) {
   const mine = run
-  const supplier = store.tokenData?.userCode ? await api.getSupplierByUser({ noTip: true }).catch(() => undefined) : undefined
+  const supplier = store.tokenData?.userCode ? await api.getSupplierByUser({ noTip: true }).catch(orElse()) : undefined
   if (mine !== run)
     return
   if (!supplier?.id)
@@ -44,7 +45,7 @@ function armPoll() {
 async function poll() {
   const mine = run
   if (isReminderTime() && store.userInfo?.id)
-    await check().catch(error => console.warn('供应商提醒失败', error))
+    await check().catch(orElse())
   if (mine === run)
     armPoll()
 }

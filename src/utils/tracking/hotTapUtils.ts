@@ -1,3 +1,4 @@
+import { reportBug } from '@/config/callError'
 import type { PositionKey } from '@/models/tracking/trackingCodes'
 import { config } from '@/config'
 import { parseTime } from '@/models/common/dates'
@@ -13,7 +14,8 @@ const STORAGE = 'cacheQueue'
 const BATCH = 5
 const NEXT_BATCH = 10_000
 
-const queue: Fields[] = uni.getStorageSync(STORAGE) || []
+const savedQueue = uni.getStorageSync(STORAGE)
+const queue: Fields[] = Array.isArray(savedQueue) ? savedQueue : []
 let timer: ReturnType<typeof setTimeout> | undefined
 let device: Fields | undefined
 
@@ -32,11 +34,21 @@ function track(actionType: number, position: PositionKey, fields?: Fields) {
     submitEventData({ actionType, actionPosition: positionCode(position), onclickType: '', ...fields })
 }
 
-/** Queues a record, or sends it alone at once. */
+/** Queues a record, or sends it alone at once. Whatever goes wrong here, the tap that is recorded goes on. */
 export function submitEventData(event: Fields, now = false) {
-  const record = { ...commonFields(), ...event }
-  if (now)
-    return upload([record])
+  try {
+    const record = { ...commonFields(), ...event }
+    if (now)
+      upload([record])
+    else
+      enqueue(record)
+  }
+  catch (error) {
+    reportBug(error)
+  }
+}
+
+function enqueue(record: Fields) {
   queue.push(record)
   saveQueue()
   if (queue.length > BATCH)

@@ -1,3 +1,4 @@
+import { CallError, failedCall } from '@/config/callError'
 import type { Reply } from '@/config/callError'
 import { beforeEach, expect, it, vi } from 'vitest'
 import '../fakeUni'
@@ -76,7 +77,7 @@ it.each<[string, Reply, { result?: unknown, toast?: string, modal?: string }]>([
   ['no reply', { errMsg: 'request:fail timeout' }, { modal: '亲，网络连接超时，请稍候重试!' }],
 ])('reply: %s', async (_, reply, { toast, modal, ...expected }) => {
   replies = [reply]
-  const outcome = await api.personInfo().then(result => ({ result }), failure => failure)
+  const outcome = await api.personInfo().then(result => ({ result }), failure => failedCall(failure).reply)
   expect(outcome).toEqual('result' in expected ? expected : reply)
   await vi.advanceTimersByTimeAsync(0)
   expect(vi.mocked(uni.showToast).mock.calls.map(([options]) => options?.title)).toEqual(toast ? [toast] : [])
@@ -119,7 +120,7 @@ it.each([
 ])('a session that stays expired: %s', async (_, reply, renewed, redirects) => {
   replies = [reply]
   if (!renewed)
-    app.tokenRenew.mockRejectedValueOnce(new Error('请先登录'))
+    app.tokenRenew.mockRejectedValueOnce(new CallError({ errMsg: '请先登录' }))
   await expect(api.personInfo()).rejects.toMatchObject({ reply })
   expect(sent.length).toBe(renewed ? 2 : 1)
   expect(app.redirectToLogin).toBeCalledTimes(redirects)

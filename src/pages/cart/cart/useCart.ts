@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { InjectionKey, ShallowUnwrapRef } from 'vue'
 import type { TabId } from './useTabs'
 import { inject, provide, proxyRefs, ref } from 'vue'
@@ -31,7 +32,7 @@ export function provideCart(): Cart {
 function createCart() {
   const { busy, run: runAlone } = useBusy()
   /** One change at a time; the buyer has read from the request layer why a call failed. */
-  const run = <T>(action: () => Promise<T>) => runAlone(action).catch(error => void console.warn('购物车操作失败', error))
+  const run = <T>(action: () => Promise<T>) => runAlone(action).catch(orElse())
 
   const chosenTab = ref<TabId>('cart')
   const lines = useLines(chosenTab)

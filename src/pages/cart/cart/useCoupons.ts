@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { Lines } from './useLines'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { Coupon } from '@/models/coupon/coupon'
@@ -62,7 +63,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   watch(total, () => {
     clearTimeout(timer)
     if (total.value !== searchedTotal)
-      timer = setTimeout(() => search().catch(() => {}), SETTLED_AFTER)
+      timer = setTimeout(() => search().catch(orElse()), SETTLED_AFTER)
   })
 
   function choose(coupon: Coupon) {
@@ -89,7 +90,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   async function showLineCoupons(line: CartLine) {
     couponLine.value = line
     lineCoupons.value = undefined
-    const found = await api.productAvailableList({ searchType: 1, ...relation(store.chooseRole), productId: line.productId }).catch(() => [])
+    const found = await api.productAvailableList({ searchType: 1, ...relation(store.chooseRole), productId: line.productId }).catch(orElse([]))
     if (couponLine.value === line)
       lineCoupons.value = found
   }

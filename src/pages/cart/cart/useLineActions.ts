@@ -31,19 +31,17 @@ export function useLineActions({ lines, selected, count, swipedLine, change, dro
     const all = !count.value
     if (!await confirm(`确定要${all ? '清空全部商品' : '清空选中商品'}吗?`))
       return
-    if (!lines.value.length)
-      return toast('暂无可清空数据！')
-    const gone = all ? lines.value : selected.value
+    // Self-defined goods are no lines of the backend's cart: they stay.
+    const gone = (all ? lines.value : selected.value).filter(line => !isSelfDefined(line))
     if (gone.length)
       run(() => clearLines(gone, all))
+    else
+      toast('暂无可清空数据！')
   }
 
   async function clearLines(gone: CartLine[], all: boolean) {
-    const list = gone.filter(line => !isSelfDefined(line)).map(({ id }) => ({ id }))
     // To the backend an empty list means the whole cart.
-    if (all || list.length)
-      await api.oneClickClearing({ ...relation(store.chooseRole), list: all ? [] : list })
-    await Promise.all(gone.filter(isSelfDefined).map(({ id }) => api.deleteDefinedProduct({ id })))
+    await api.oneClickClearing({ ...relation(store.chooseRole), list: all ? [] : gone.map(({ id }) => ({ id })) })
     drop(gone)
     toast('操作成功！')
     refresh()

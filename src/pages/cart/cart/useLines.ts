@@ -1,3 +1,4 @@
+import { orElse, reportBug } from '@/config/callError'
 import type { Ref } from 'vue'
 import type { TabId } from './useTabs'
 import type { CartLine } from '@/models/cart/cartLine'
@@ -45,14 +46,15 @@ export function useLines(tab: Ref<TabId>) {
     try {
       const [ordinary, selfDefined] = await Promise.all([
         findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
-        isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id, noTip: true }).catch(() => []) : [],
+        isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id }).catch(orElse([])) : [],
       ])
       if (asked !== question)
         return
       show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))])
       state.value = 'ready'
     }
-    catch {
+    catch (error) {
+      reportBug(error)
       if (asked !== question)
         return
       state.value = lists.cartList.length ? 'ready' : 'failed'
@@ -70,17 +72,14 @@ export function useLines(tab: Ref<TabId>) {
 
   function show(name: ListName, loaded: CartLine[]) {
     const fresh = loaded.map(line => isSelfDefined(line) ? line : { ...line, amount: sending.get(line.id) ?? line.amount })
-    const saved = savedSelections(name)[buyerKey()]
-    // A kind that was chosen in another shop's cart selects nothing here.
-    write(restoreSelection(fresh, saved ?? [], saved ? kind.value : '', store.chooseRole), name)
+    write(restoreSelection(fresh, savedLines(name), kind.value, store.chooseRole), name)
   }
 
   function write({ lines, kind }: Selection, name = shownList.value) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    const saved: SavedLine[] = lines.map(({ id, productGrade, select, bookProductSource }) => ({ id, productGrade, select, bookProductSource }))
-    uni.setStorageSync(name, { ...savedSelections(name), [buyerKey()]: saved })
+    uni.setStorageSync(name, lines)
   }
 
   function select(changed: Selection | string) {
@@ -141,8 +140,7 @@ function isSame(a: CartLine, b: CartLine): boolean {
   return lineKey(a) === lineKey(b)
 }
 
-/** What each buyer has selected, by buyer. */
-function savedSelections(name: ListName): Record<string, SavedLine[]> {
+function savedLines(name: ListName): SavedLine[] {
   const saved = uni.getStorageSync(name)
-  return saved && !Array.isArray(saved) ? saved : {}
+  return Array.isArray(saved) ? saved : []
 }

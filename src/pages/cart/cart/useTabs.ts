@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { Ref } from 'vue'
 import type { useGoods } from './useGoods'
 import type { Lines } from './useLines'
@@ -45,7 +46,7 @@ export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Line
     uni.pageScrollTo({ scrollTop: 0, duration: 0 })
     if (id === 'waiting')
       trackClick('cartList', 'clickWait')
-    loads[id]().catch(error => console.warn('列表加载失败', error))
+    loads[id]().catch(orElse())
   }
 
   return { tabs, tab, shownGoods, openTab }

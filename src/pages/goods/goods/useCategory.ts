@@ -2,7 +2,7 @@ import type { ListState } from '@/mixins/usePagedList'
 import type { ActivityProduct, ActivityType, ProductType } from '@/models/goods/category'
 import { computed, ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
-import { noneYet } from '@/config/callError'
+import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { store } from '@/store'
@@ -66,7 +66,8 @@ export function useCategory() {
       if (found.length)
         selectFirst(id ?? found[0].id)
     }
-    catch {
+    catch (error) {
+      reportBug(error)
       if (mine === opening)
         firstState.value = 'failed'
     }
@@ -78,7 +79,7 @@ export function useCategory() {
     const opened = choice.value = { first: id }
     activities.value = secondTypes.value = []
     thirds.value = { types: [] }
-    const [found, types] = await Promise.all([findActivities(), typesBelow(id).catch(() => [])])
+    const [found, types] = await Promise.all([findActivities(), typesBelow(id).catch(orElse([]))])
     if (mine !== opening)
       return
     activities.value = found
@@ -104,7 +105,7 @@ export function useCategory() {
   }
 
   async function findThirds(below: Id) {
-    const types = below ? await typesBelow(below).catch(() => []) : []
+    const types = below ? await typesBelow(below).catch(orElse([])) : []
     if (choice.value.second === below)
       thirds.value = { below, types }
   }
@@ -144,7 +145,7 @@ export function useCategory() {
 
   /** A category whose activities can't be read counts as having none. */
   async function findActivities(): Promise<ActivityType[]> {
-    const found = await api.getActivityTypeList({ firstProductType: choice.value.first, restaurantCode: store.chooseRole?.id }).catch(() => undefined)
+    const found = await api.getActivityTypeList({ firstProductType: choice.value.first, restaurantCode: store.chooseRole?.id }).catch(orElse())
     return found?.activityTypeList ?? []
   }
 

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { GoodsRecord } from './useRecord'
 import { computed, ref } from 'vue'
 import { api } from '@/config/http.api'
@@ -18,7 +19,7 @@ export function useCollection({ link, track }: GoodsRecord) {
   const collected = computed(() => sameCode(state.value, 1))
 
   const send = (colloectionType: number) => run(async () => {
-    state.value = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType, noTip: colloectionType === State.Read })
+    state.value = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType })
   })
 
   function toggleCollected() {
@@ -31,12 +32,12 @@ export function useCollection({ link, track }: GoodsRecord) {
     }
     const removes = collected.value
     send(removes ? State.Remove : State.Collect)
-      .then(() => toast(removes ? '取消收藏！' : '收藏成功！'), () => {})
+      .then(() => toast(removes ? '取消收藏！' : '收藏成功！'), orElse())
   }
 
   function loadCollected() {
     if (store.userInfo?.mobile)
-      send(State.Read).catch(() => {})
+      send(State.Read).catch(orElse())
   }
 
   return { collected, loadCollected, toggleCollected }

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { GoodsRecord } from './useRecord'
 import type { GroupOffer } from '@/models/goods/groupPurchase'
 import { shallowRef } from 'vue'
@@ -16,7 +17,7 @@ export function useGroup({ link, product }: GoodsRecord) {
   async function loadGroup() {
     const { groupId } = link.value
     if (groupId)
-      groupInfo.value = await api.getInfo({ id: groupId }).catch(() => undefined)
+      groupInfo.value = await api.getInfo({ id: groupId }).catch(orElse())
   }
 
   function endGroup() {
@@ -29,13 +30,16 @@ export function useGroup({ link, product }: GoodsRecord) {
     const [first] = goods.normWeChartVo!
     if (isSoldOut(goods) || !first)
       return toast('商品缺货')
+    const truePrice = priceValue(groupPrice(groupInfo.value!))
+    if (!truePrice)
+      return toast('商品暂无价格，请刷新后重试')
     const line = {
       productId: Number(link.value.id),
       productName: goods.productName,
       productPic: groupInfo.value!.purchaseProductList?.[0]?.productPicture,
       productNormId: first.id,
       amount: 1,
-      truePrice: priceValue(groupPrice(groupInfo.value!)),
+      truePrice,
       isActivity: first.isActivity,
     }
     const totals = cartTotals([{ ...line, id: 0, select: true }])

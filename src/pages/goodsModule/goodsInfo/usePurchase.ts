@@ -4,7 +4,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { Norm } from '@/models/goods/product'
 import { computed } from 'vue'
 import { config } from '@/config'
-import { typedAmount } from '@/models/cart/cartLine'
+import { GoodsKind, typedAmount } from '@/models/cart/cartLine'
 import { Step } from '@/models/cart/cartStep'
 import { isSet, sameCode } from '@/models/common/codes'
 import { removeHtmlTags } from '@/models/common/texts'
@@ -18,6 +18,8 @@ import { logData } from '@/utils/tracking/diagnostics'
 const NO_SHOP = '暂无店铺，请联系客服开通店铺!'
 /** The buyer may type on before an amount is sent. */
 const TYPED_AFTER = 1000
+/** The stepper takes the place of the button: a second tap so soon after the first was not meant for its minus. */
+const DOUBLE_TAP = 400
 
 /** Puts the chosen norm into the cart and takes it out again. */
 export function usePurchase({ link, product, norm, normIndex, track }: GoodsRecord) {
@@ -26,11 +28,12 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
   let timer: ReturnType<typeof setTimeout> | undefined
   /** Changes go out one after the other. */
   let sending = Promise.resolve()
+  let firstAddedAt = 0
 
   const count = computed(() => Number(norm.value?.normShoppingCartCount) || 0)
 
   /** Shows what the backend has, unless the buyer has gone on typing. */
-  function settle(chosen: Norm, confirmed: number) {
+  function showConfirmed(chosen: Norm, confirmed: number) {
     if (typing?.chosen === chosen)
       typing.confirmed = confirmed
     else
@@ -48,8 +51,10 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
         return
       const answer = addToCart(index, { ...product.value!, ...marks(by) }, by > 0 ? Step.NormUp : Step.NormDown, '')
       chosen.normShoppingCartCount = before + by
+      if (!before)
+        firstAddedAt = Date.now()
       const { success, amount, shoppingCartId } = await answer
-      settle(chosen, success ? Number(amount) : before)
+      showConfirmed(chosen, success ? Number(amount) : before)
       if (success) {
         chosen.shoppingCartId = shoppingCartId
         product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
@@ -75,6 +80,8 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
   }
 
   function carMinTap() {
+    if (Date.now() < firstAddedAt + DOUBLE_TAP)
+      return
     track('clickAddCart')
     if (isLogin())
       step(-1)
@@ -87,7 +94,7 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       govEnterId,
       isWholesale,
       pointsParadiseId: Number(paradiseId) > 0 ? paradiseId : undefined,
-      ...fromsource && { bookProductSource: Number(fromsource) },
+      bookProductSource: Number(fromsource) || GoodsKind.Ordinary,
       ...by > 0 && { trafficSource, equityType },
     }
   }
@@ -119,12 +126,12 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       return
     const { shoppingCartId: id, instanceId } = chosen
     try {
-      settle(chosen, Number(await inputCarNum({ id, instanceId }, amount)))
+      showConfirmed(chosen, Number(await inputCarNum({ id, instanceId }, amount)))
       toast('操作成功！')
       getShopCount()
     }
     catch (error) {
-      settle(chosen, confirmed)
+      showConfirmed(chosen, confirmed)
       toast(failedCall(error).desc || '操作失败！')
     }
   }

@@ -5,7 +5,7 @@ import type { GoodsLink } from '@/models/goods/shareLink'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { failedCall, noneYet } from '@/config/callError'
+import { failedCall, noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { canTakeRole } from '@/models/account/homeRole'
@@ -48,7 +48,6 @@ export function useRecord() {
       show(await find().catch(noneYet) as ProductDetail)
     }
     catch (error) {
-      console.warn('商品加载失败', error)
       state.value = isRefusal(error) ? 'refused' : 'lost'
       toast(failedCall(error).desc || '获取商品信息错误！')
     }
@@ -73,7 +72,7 @@ export function useRecord() {
       return found
     exchangeCurrentRole(roleCode)
     // The first answer has the prices of the former role.
-    return ask(roleCode).catch(() => found)
+    return ask(roleCode).catch(orElse(found))
   }
 
   function ask(roleCode: RoleCode | null): Promise<ProductDetail> {
@@ -123,7 +122,7 @@ export function useRecord() {
 
   /** The cart may have changed on the pages above. */
   async function refreshCounts() {
-    const fresh = await ask(relation(store.chooseRole).roleCode).catch(() => undefined)
+    const fresh = await ask(relation(store.chooseRole).roleCode).catch(orElse())
     if (!fresh?.id)
       return
     product.value!.shoppingCartCount = fresh.shoppingCartCount

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { Suggestion } from '@/models/goods/goodsSearch'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
@@ -36,7 +37,7 @@ export function useGoodsSearch() {
 
   async function suggest(productName: string) {
     const search = { roleCode: store.chooseRole?.code ?? Role.Personal, productName, sortType: '2', lowOrHigh: '1', parentIds: '' }
-    const found = await api.findWebChartProductNameList({ search, current: 1, size: 12, appId: 'fendraApp', noTip: true }).catch(() => undefined)
+    const found = await api.findWebChartProductNameList({ search, current: 1, size: 12, appId: 'fendraApp' }).catch(orElse())
     if (found && productName === text.value)
       suggestions.value = found
   }

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import type { Ref } from 'vue'
 import type { ChosenValues, FilterGroup, GoodsType } from '@/models/goods/goodsSearch'
 import type { SortChoice } from '@/models/goods/sort'
@@ -40,13 +41,13 @@ export function useResults(text: Ref<string>) {
     types.value = productName ? undefined : []
     if (!productName)
       return
-    const found = await api.product_findProductSearchTypeList({ productName, roleCode: store.chooseRole?.code ?? '', noTip: true }).catch(() => [])
+    const found = await api.product_findProductSearchTypeList({ productName, roleCode: store.chooseRole?.code ?? '' }).catch(orElse([]))
     if (productName === text.value)
       types.value = found
   }
 
   async function getGroups() {
-    groups.value = await api.findSecondFilterCondition({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
+    groups.value = await api.findSecondFilterCondition(relation(store.chooseRole)).catch(orElse([]))
     chosen.value = chosenOf(groups.value, chosen.value)
   }
 

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import { onShow } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
@@ -16,17 +17,17 @@ export function useWords() {
   })
 
   async function getHistory() {
-    const found = await api.findSearchHistory({ current: 1, size: 100, noTip: true }).catch(() => undefined)
+    const found = await api.findSearchHistory({ current: 1, size: 100 }).catch(orElse())
     history.value = found?.records?.map(({ keyWord }) => keyWord) ?? history.value
   }
 
   async function getHotTerms() {
-    const found = await api.hot_term({ current: 1, size: 10, noTip: true }).catch(() => undefined)
+    const found = await api.hot_term({ current: 1, size: 10 }).catch(orElse())
     hotTerms.value = found?.records?.map(({ termName }) => termName) ?? hotTerms.value
   }
 
   async function remember(keyWord: string) {
-    await api.search_history_add({ keyWord, noTip: true }).catch(() => undefined)
+    await api.search_history_add({ keyWord }).catch(orElse())
     getHistory()
   }
 

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import { ref } from 'vue'
 import { api } from '@/config/http.api'
 import { deliverTo } from '@/models/account/address'
@@ -64,7 +65,7 @@ export async function takeFirstAddress() {
   const lacksAddress = () => isLogin(true) && store.chooseRole && isPersonal(store.chooseRole) && !store.chooseRole.receiveAdress
   if (!lacksAddress())
     return
-  const [address] = await api.restaurant_receive({ ...relation(store.chooseRole), noTip: true }).catch(() => [])
+  const [address] = await api.restaurant_receive(relation(store.chooseRole)).catch(orElse([]))
   if (address && lacksAddress())
     $storeAccess('chooseRole', deliverTo(store.chooseRole!, address))
 }

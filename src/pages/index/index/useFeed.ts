@@ -2,7 +2,7 @@ import type { CouponOffer } from '@/models/coupon/coupon'
 import type { HomeTab, HomeType } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
 import { computed, ref, shallowRef } from 'vue'
-import { noneYet } from '@/config/callError'
+import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, relation } from '@/models/account/role'
@@ -27,7 +27,7 @@ export function useFeed(settle: () => Promise<void>) {
   const typeId = ref(ALL_TYPES.id)
   const oftenId = ref<HomeTab['id'] | null>()
   const allCoupons = shallowRef<CouponOffer[]>([])
-  let turn = 0
+  let requestId = 0
   let pause = 0
   let opened = false
   let startedAt = 0
@@ -36,7 +36,7 @@ export function useFeed(settle: () => Promise<void>) {
   const { records, state, loading, reload, loadMore } = usePagedList<Product>(async (current, size) => {
     if (!opened)
       await open()
-    if (!tabId.value)
+    if (!opened || !tabId.value)
       return { records: [] }
     const search = feedSearch(tabId.value, typeId.value, getSaleCity(), store.chooseRole)
     const [page] = await Promise.all([api.findWebChartPageIndexNavigationList({ current, size, search }), extras])
@@ -52,20 +52,19 @@ export function useFeed(settle: () => Promise<void>) {
     return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []
   })
 
+  /** Leaves it to a later opening when one overtakes it. */
   async function open() {
-    const mine = ++turn
-    const stopIfOvertaken = () => {
-      if (mine !== turn)
-        throw new Error('已重新加载')
-    }
+    const id = ++requestId
     if (pause)
       await sleep(pause)
-    stopIfOvertaken()
+    if (id !== requestId)
+      return
     await settle()
     const asked = getTabs()
     extras = Promise.all([getOftenId(), getCoupons()])
     const found = await asked
-    stopIfOvertaken()
+    if (id !== requestId)
+      return
     tabs.value = found
     if (!found.some(({ id }) => id === tabId.value))
       chooseTab(found[0]?.id ?? '')
@@ -89,18 +88,18 @@ export function useFeed(settle: () => Promise<void>) {
 
   async function getTypes() {
     const navigationId = tabId.value
-    const found = await api.findThirdTypeListByNavigationId({ navigationId, noTip: true }).catch(() => [])
+    const found = await api.findThirdTypeListByNavigationId({ navigationId }).catch(orElse([]))
     if (navigationId === tabId.value)
       types.value = [ALL_TYPES, ...found]
   }
 
   async function getOftenId() {
-    const found = isLogin(true) ? await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code, noTip: true }).catch(() => undefined) : undefined
+    const found = isLogin(true) ? await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code }).catch(orElse()) : undefined
     oftenId.value = found?.frequentlyPurchaseId
   }
 
   async function getCoupons() {
-    const found = isLogin(true) && await api.findTagCouByRestaurantCode({ restaurantCode: store.chooseRole?.id, couponsSource: 1, noTip: true }).catch(() => [])
+    const found = isLogin(true) && await api.findTagCouByRestaurantCode({ restaurantCode: store.chooseRole?.id, couponsSource: 1 }).catch(orElse([]))
     allCoupons.value = (found || []).slice(0, MOST_COUPONS)
   }
 
@@ -129,6 +128,11 @@ export function useFeed(settle: () => Promise<void>) {
     show(id)
   }
 
+  function selectMenu(id: HomeTab['id']) {
+    chooseTab(id)
+    reload({ clear: true })
+  }
+
   function selectType(id: HomeType['id']) {
     typeId.value = id
     show(id)
@@ -139,5 +143,5 @@ export function useFeed(settle: () => Promise<void>) {
     reload({ clear: true })
   }
 
-  return { tabs, types, tabId, typeId, selectedId, showsOften, coupons, goods, state, start, refresh, isStarting, loadMore, selectTab, selectType }
+  return { tabs, types, tabId, typeId, selectedId, showsOften, coupons, goods, state, start, refresh, isStarting, loadMore, selectTab, selectMenu, selectType }
 }

@@ -1,3 +1,4 @@
+import { orElse } from '@/config/callError'
 import { onLoad, onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
 import { isShop } from '@/models/account/role'
@@ -7,7 +8,7 @@ import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { refreshShopData } from '@/utils/account/session'
-import { openAddress } from '@/utils/navigation'
+import { isPage, openPage } from '@/utils/navigation'
 import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
 import { useFeed } from './useFeed'
 
@@ -25,8 +26,8 @@ export function useHome() {
     feed.start()
     uni.$off('roleChange')
     uni.$on('roleChange', (flag: unknown) => flag || loadAnew())
-    if (query.jump)
-      openAddress(query.jump)
+    if (isPage(query.jump))
+      openPage(query.jump)
   })
 
   onShow(() => {
@@ -66,7 +67,7 @@ export function useHome() {
 
   async function refreshShop() {
     if (isShop(store.chooseRole))
-      await refreshShopData({ orFirst: false }).catch(error => console.warn('店铺信息未更新', error))
+      await refreshShopData({ orFirst: false }).catch(orElse())
   }
 
   function switchRole(code: number) {

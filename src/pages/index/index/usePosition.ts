@@ -1,3 +1,4 @@
+import { ifDeclined } from '@/platform/failure'
 import { ref, watch } from 'vue'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -23,15 +24,11 @@ export function usePosition(settled: () => boolean) {
   }
 
   async function findPosition() {
-    try {
-      const { address = {} } = await devicePosition('gcj02')
-      const { cityCode, ...parts } = address
-      position.value = Object.values(parts).filter(Boolean).pop() ?? ''
-    }
-    catch (error) {
-      console.warn('定位失败', error)
-      uni.setStorageSync('location', { province: '贵州省', city: '贵阳市' })
-    }
+    const found = await devicePosition('gcj02').catch(ifDeclined(undefined))
+    if (!found)
+      return uni.setStorageSync('location', { province: '贵州省', city: '贵阳市' })
+    const { cityCode, ...parts } = found.address ?? {}
+    position.value = Object.values(parts).filter(Boolean).pop() ?? ''
   }
 
   async function ask() {
