@@ -1,5 +1,5 @@
-import { reportBug } from './config/callError'
 import { config } from './config'
+import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
 import { pushTarget } from './models/common/pushTarget'
 import { sleep } from './models/common/throttle'

@@ -1,7 +1,7 @@
 import type { Reply } from './callError'
-import { CallError, isExpired, orElse } from './callError'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
+import { CallError, isExpired, orElse } from './callError'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 

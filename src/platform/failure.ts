@@ -1,7 +1,7 @@
 /** The runtime and this folder fail with "operation:fail reason": the user has cancelled, or the device can't. */
 function isDeclined(error: unknown): boolean {
-  const { errMsg, message } = Object(error)
-  return /:fail/.test(errMsg ?? message)
+  const { errMsg, message } = new Object(error)
+  return /:fail/.test(errMsg ?? message ?? '')
 }
 
 /** `orElse` for what the device is asked: `choosePictures(3).catch(ifDeclined([]))`. Anything else is a bug and is thrown on. */

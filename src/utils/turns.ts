@@ -1,64 +1,76 @@
+/**
+ * Spreads the drawing of a long list over frames, so that scrolling stays smooth. Rows queue up to be drawn or to be
+ * cleared away; each frame works on the queues for a few milliseconds, drawing first.
+ *
+ * On a slow device, rows that fly past are not worth drawing: while rows queue up in quick succession and frames are
+ * slow, nothing is drawn until the scrolling eases. Most of those rows have left the queue by then.
+ */
 import { nextTick } from 'vue'
 
 type Action = () => void
 
-/** Milliseconds that the actions of one frame may take together. */
-const BUDGET = 6
-/** Milliseconds of a frame with an action on a device that draws nothing of what flies past. */
-const SLOW = 30
-/** What flies past comes in quicker succession than this, and has stopped when nothing came for a while. */
-const FLIES = 60
-const STOPPED = 250
+// All in milliseconds.
+const FRAME_BUDGET = 6
+/** A frame that draws takes longer than this on a slow device. */
+const SLOW_FRAME = 30
+/** Rows that come closer together than this are flying past. */
+const FLYING_GAP = 60
+/** Scrolling has stopped when no row came for this long. */
+const STOPPED_GAP = 250
 
-const drawing = new Set<Action>()
-const clearing = new Set<Action>()
-let running = false
-let pace = 0
-let lastDraw = 0
-let succession = STOPPED
-let lastCome = 0
+const toDraw = new Set<Action>()
+const toClear = new Set<Action>()
+let isRunning = false
+/** Running averages: how long a frame takes that draws, and how long it is from one row to the next. */
+let frameTime = 0
+let rowGap = STOPPED_GAP
+let lastRowAt = 0
+/** When the last frame began, if it drew. */
+let drewAt = 0
 
 /** The phones' script has no frames of its own. */
 const nextFrame = (draw: Action) => typeof requestAnimationFrame === 'function' ? requestAnimationFrame(draw) : setTimeout(draw, 16)
 
-/** Draws part of a long page in one of the next frames, so that no frame takes long; what is returned takes it back. */
+/** Draws a row in one of the next frames; what is returned takes it out of the queue. */
 export function drawInTurn(draw: Action): Action {
   const now = Date.now()
-  succession += (Math.min(now - lastCome, STOPPED) - succession) / 4
-  lastCome = now
-  return wait(drawing, draw)
+  rowGap += (Math.min(now - lastRowAt, STOPPED_GAP) - rowGap) / 4
+  lastRowAt = now
+  return enqueue(toDraw, draw)
 }
 
-/** Clears away what is far from the screen, as soon as nothing is to be drawn; what is returned takes it back. */
-export const clearInTurn = (clear: Action) => wait(clearing, clear)
+/** Clears away a row that is far from the screen, as soon as nothing is to be drawn; what is returned takes it out of the queue. */
+export const clearInTurn = (clear: Action) => enqueue(toClear, clear)
 
-function wait(actions: Set<Action>, action: Action): Action {
-  actions.add(action)
-  if (!running)
-    nextFrame(takeTurn)
-  running = true
-  return () => actions.delete(action)
+function enqueue(queue: Set<Action>, action: Action): Action {
+  queue.add(action)
+  if (!isRunning)
+    nextFrame(workOneFrame)
+  isRunning = true
+  return () => queue.delete(action)
 }
 
-const next = () => [drawing, clearing].find(({ size }) => size)
+const nextQueue = () => [toDraw, toClear].find(({ size }) => size)
+const isFlying = (now: number) => rowGap < FLYING_GAP && now - lastRowAt < STOPPED_GAP
 
-async function takeTurn() {
+async function workOneFrame() {
   const start = Date.now()
-  if (lastDraw)
-    pace += (start - lastDraw - pace) / 2
-  lastDraw = 0
-  if (pace > SLOW && succession < FLIES && start - lastCome < STOPPED)
-    return setTimeout(takeTurn, FLIES)
-  if (drawing.size)
-    lastDraw = start
-  for (let actions = next(); actions && Date.now() - start < BUDGET; actions = next()) {
+  if (drewAt)
+    frameTime += (start - drewAt - frameTime) / 2
+  drewAt = 0
+  if (frameTime > SLOW_FRAME && isFlying(start))
+    return setTimeout(workOneFrame, FLYING_GAP)
+  if (toDraw.size)
+    drewAt = start
+  for (let queue = nextQueue(); queue && Date.now() - start < FRAME_BUDGET; queue = nextQueue()) {
     // Rows wait in the order in which they came near the screen: those in the middle are on it.
-    const action = [...actions][actions.size >> 1]
-    actions.delete(action)
+    const action = [...queue][Math.floor(queue.size / 2)]
+    queue.delete(action)
     action()
     await nextTick()
   }
-  running = lastDraw > 0 || next() !== undefined
-  if (running)
-    nextFrame(takeTurn)
+  // One more frame after the last drawing measures how long that took.
+  isRunning = drewAt > 0 || nextQueue() !== undefined
+  if (isRunning)
+    nextFrame(workOneFrame)
 }

@@ -1,6 +1,6 @@
 import type { UserInfo } from '../../../src/models/account/session'
-import { blanks } from '../../answer'
 import type { Address, Shop, Team, User } from './world'
+import { blanks } from '../../answer'
 import { regionOf } from './regions'
 
 /** The SMS code of every mobile. */

@@ -1,10 +1,10 @@
 import type { CartLine } from '../../../src/models/cart/cartLine'
 import type { Norm, Product } from '../../../src/models/goods/product'
-import { blanks } from '../../answer'
 import type { Ask } from '../../answer'
 import type { Buyer } from '../account/world'
 import type { Line } from '../cart/world'
 import type { Goods } from './world'
+import { blanks } from '../../answer'
 import { shelfOf } from '../cart/world'
 
 const PLENTY = 99999

@@ -1,8 +1,7 @@
-import { loadEach } from '@/utils/failure'
-import { reportBug } from '@/config/callError'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import { computed, ref, shallowRef } from 'vue'
+import { reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cart/cartLine'
@@ -12,6 +11,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { findCartLines, findDeliveryFee, getShopCount, sendAmount } from '@/utils/cart/cart'
+import { loadEach } from '@/utils/failure'
 
 /** The cart's lines beside goods: read anew at each look, all of them selected. */
 export function useMiniCart() {

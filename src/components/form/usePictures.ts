@@ -1,7 +1,7 @@
-import { ifDeclined } from '@/platform/failure'
 import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
 import { batchCompress } from '@/utils/files/compress'
 import { takePictures, uploadPicFun } from '@/utils/files/uploads'
 

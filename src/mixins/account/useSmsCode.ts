@@ -1,5 +1,5 @@
-import { orElse, reportBug } from '@/config/callError'
 import { onUnmounted, ref } from 'vue'
+import { orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { isMobile } from '@/models/common/texts'
 import { throttle } from '@/models/common/throttle'

@@ -3,13 +3,13 @@ import { Action } from '@/models/tracking/trackingCodes'
 import { pageFields, pagePosition, periodSince, submitEventData, trackStay, trackView } from '@/utils/tracking/hotTapUtils'
 
 const STAY_EVERY = 5000
-const SETTLED_AFTER = 5000
+const RESTS_AFTER = 5000
 
 /** When each page that is shown was entered. */
 const entered = new WeakMap<object, number>()
 let lastScroll = 0
 let lastStay = 0
-let settling: ReturnType<typeof setTimeout> | undefined
+let restTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Records the views and stays of every page; pages need no code for it. */
 export function installPageTracking(app: App) {
@@ -31,7 +31,7 @@ export function installPageTracking(app: App) {
 /** For the scroll event of lists that scroll inside a page. */
 export function pageScrollHandle() {
   lastScroll = Date.now()
-  settling ??= setTimeout(settle, SETTLED_AFTER)
+  restTimer ??= setTimeout(trackRest, RESTS_AFTER)
   if (lastScroll - lastStay > STAY_EVERY) {
     lastStay = lastScroll
     trackStay(pagePosition(), pageStay())
@@ -44,10 +44,10 @@ export function pageStay() {
 }
 
 /** One timer serves a whole scroll: it waits on while the list still moves. */
-function settle() {
-  const rest = lastScroll + SETTLED_AFTER - Date.now()
-  settling = rest > 0 ? setTimeout(settle, rest) : undefined
-  if (!settling)
+function trackRest() {
+  const rest = lastScroll + RESTS_AFTER - Date.now()
+  restTimer = rest > 0 ? setTimeout(trackRest, rest) : undefined
+  if (!restTimer)
     trackView(pagePosition(), pageStay())
 }
 
@@ -57,8 +57,8 @@ function leave(page: object) {
   if (!since)
     return
   entered.delete(page)
-  clearTimeout(settling)
-  settling = undefined
+  clearTimeout(restTimer)
+  restTimer = undefined
   lastStay = 0
   submitEventData({ ...pageFields(page), ...periodSince(since), actionType: Action.View })
 }

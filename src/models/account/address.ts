@@ -1,7 +1,7 @@
-import { sameCode } from '../common/codes'
-import { readJson } from '../common/texts'
 import type { RegionChoice } from './region'
 import type { ChosenRole } from './role'
+import { sameCode } from '../common/codes'
+import { readJson } from '../common/texts'
 import { isPersonal, relation } from './role'
 
 /** Where and to whom goods go: the fields that an address and the chosen role share. */

@@ -18,18 +18,18 @@ export interface Buyers {
 }
 
 /** How somebody comes to be buying: as before, as the one who waits, or as the first of the user's shops or enterprises. */
-export type Settlement = 'keep' | 'parked' | 'personal' | 'shop' | 'enterprise'
+export type RoleSource = 'keep' | 'parked' | 'personal' | 'shop' | 'enterprise'
 
 /** A start of the app begins in the user's own kind of role. */
-export function roleAtStart(buyers: Buyers): Settlement {
+export function roleAtStart(buyers: Buyers): RoleSource {
   const { chooseRole, userRole, userInfo } = buyers
   if (!userInfo?.userCode || sameCode(userInfo.roleCode, Role.Personal))
     return chooseRole && isPersonal(chooseRole) ? 'keep' : 'personal'
-  return isPersonal(chooseRole) && userRole?.code ? 'parked' : roleToSettle(buyers)
+  return isPersonal(chooseRole) && userRole?.code ? 'parked' : roleToTake(buyers)
 }
 
 /** A shop, an enterprise and who acts as personal user for a while stay; what has no id yet is looked up. */
-export function roleToSettle({ chooseRole, userRole, userInfo, loginRole }: Buyers): Settlement {
+export function roleToTake({ chooseRole, userRole, userInfo, loginRole }: Buyers): RoleSource {
   const own = userInfo?.roleCode
   if (isSet(chooseRole?.id) || userRole?.code || (chooseRole?.code && !own))
     return 'keep'

@@ -39,7 +39,7 @@ export function toggleAll(selection: Selection, role?: ChosenRole): Selection | 
   return { lines: toggled, kind: kindOf(toggled, kind, role) }
 }
 
-/** A cart of both kinds has to settle on one before all can be selected. */
+/** A cart of both kinds has to decide on one before all can be selected. */
 export function canSelectAll({ lines, kind }: Selection, role?: ChosenRole): boolean {
   return !isShop(role) || isSet(kind) || kindsOf(lines).length < 2
 }

@@ -1,7 +1,7 @@
-import { readJson } from '../common/texts'
 import type { FlashSale } from './flashSale'
 import { isSet } from '../common/codes'
 import { buildRoute } from '../common/route'
+import { readJson } from '../common/texts'
 
 /** Which goods a link leads to, and how they are bought from there. */
 export interface GoodsLink {

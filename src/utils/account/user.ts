@@ -1,5 +1,5 @@
-import { reportBug } from '@/config/callError'
 import type { UserInfo } from '@/models/account/session'
+import { reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { registrationId } from '@/platform/push'
 import { $storeAccess, store } from '@/store'

@@ -1,5 +1,5 @@
-import { orElse } from '@/config/callError'
 import type { SupplierPrompt } from '@/models/supplier/supplierPrompt'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { dateKey, duePrompts, isReminderTime, untilNextPoll } from '@/models/supplier/supplierPrompt'
 import { notify } from '@/platform/push'

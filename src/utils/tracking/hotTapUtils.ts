@@ -1,6 +1,6 @@
-import { reportBug } from '@/config/callError'
 import type { PositionKey } from '@/models/tracking/trackingCodes'
 import { config } from '@/config'
+import { reportBug } from '@/config/callError'
 import { parseTime } from '@/models/common/dates'
 import { randomHex } from '@/models/common/texts'
 import { Action, clickCodes, pagePositions, positionCodes } from '@/models/tracking/trackingCodes'

@@ -1,6 +1,6 @@
-import { CallError, failedCall } from '@/config/callError'
 import type { Reply } from '@/config/callError'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { CallError, failedCall } from '@/config/callError'
 import '../fakeUni'
 
 interface Sent { url: string, method: string, data: any, header: Record<string, string> }

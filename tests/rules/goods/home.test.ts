@@ -1,6 +1,6 @@
-import type { Buyers, Settlement } from '@/models/account/homeRole'
+import type { Buyers, RoleSource } from '@/models/account/homeRole'
 import { describe, expect, it } from 'vitest'
-import { canTakeRole, placeLine, roleAtStart, roleToSettle } from '@/models/account/homeRole'
+import { canTakeRole, placeLine, roleAtStart, roleToTake } from '@/models/account/homeRole'
 import { personalRole } from '@/models/account/role'
 import { feedSearch } from '@/models/goods/homeFeed'
 
@@ -15,7 +15,7 @@ const personalUser = { userInfo: { userCode: 'U1', roleCode: 3 }, loginRole: 3 }
 const newUser = { userInfo: { userCode: 'U1' }, loginRole: 3 }
 
 describe('who buys', () => {
-  it.each<[string, Buyers, Settlement, Settlement]>([
+  it.each<[string, Buyers, RoleSource, RoleSource]>([
     // what the page knows, at a start, later on
     ['nobody logged in', {}, 'personal', 'personal'],
     ['nobody logged in, who looks at the goods for shops', { chooseRole: placeholder, loginRole: 3 }, 'personal', 'keep'],
@@ -32,7 +32,7 @@ describe('who buys', () => {
     ['a new user who has said to have a shop', { ...newUser, loginRole: 2 }, 'shop', 'shop'],
     ['a new user with an address', { ...newUser, chooseRole: myself }, 'keep', 'keep'],
   ])('%s', (_, buyers, atStart, later) => {
-    expect([roleAtStart(buyers), roleToSettle(buyers)]).toEqual([atStart, later])
+    expect([roleAtStart(buyers), roleToTake(buyers)]).toEqual([atStart, later])
   })
 
   it.each<[string, unknown, Buyers, boolean]>([

@@ -42,6 +42,6 @@ export function useAmounts({ sending, change }: Lines, refresh: () => void, remo
       refresh()
   }
 
-  /** `amountsSent` completes when every line shows what the backend has. */
-  return { step, setAmount, amountsSent: () => sent }
+  /** `whenSent` completes when every line shows what the backend has. */
+  return { step, setAmount, whenSent: () => sent }
 }

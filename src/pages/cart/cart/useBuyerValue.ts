@@ -1,6 +1,6 @@
-import type { Ref } from 'vue'
-import { shallowRef, watch } from 'vue'
-import { noneYet } from '@/config/callError'
+import { computed, watch } from 'vue'
+import { ifEmpty } from '@/config/callError'
+import { useLoad } from '@/mixins/useLoad'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
 
@@ -15,17 +15,25 @@ export function buyerKey(): string {
 /** Runs as soon as somebody else is buying. */
 export const onOtherBuyer = (action: () => void) => watch(buyerKey, () => action(), { flush: 'sync' })
 
-/** What the backend has for the present buyer, and its load: nothing of another buyer stays or arrives late. */
-export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => Promise<T>): [Ref<T>, () => Promise<void>] {
-  const value: Ref<T> = shallowRef(empty)
-  onOtherBuyer(() => value.value = empty)
+/** What the backend has for the present buyer; `empty` until it is loaded, so that nothing of another buyer shows. */
+export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => Promise<T>) {
+  const { data: answer, load } = useLoad(ask)
+  const isLoaded = computed(() => answer.value?.buyer === buyerKey())
+  const data = computed<T>({
+    get: () => isLoaded.value ? answer.value!.value : empty,
+    set: value => answer.value = { buyer: buyerKey(), value },
+  })
 
-  async function load() {
-    const asked = buyerKey()
-    const answer = await fetch(relation(store.chooseRole), value.value).catch(reply => noneYet(reply) && empty)
-    if (asked === buyerKey())
-      value.value = answer ?? empty
+  async function ask(): Promise<{ buyer: string, value: T }> {
+    const buyer = buyerKey()
+    const value = await fetch(relation(store.chooseRole), data.value).catch(ifEmpty(empty))
+    return { buyer, value: value ?? empty }
   }
 
-  return [value, load]
+  async function loadIfMissing() {
+    if (!isLoaded.value)
+      await load()
+  }
+
+  return { data, load: () => load(), loadIfMissing }
 }

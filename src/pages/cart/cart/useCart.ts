@@ -1,8 +1,7 @@
-import { orElse } from '@/config/callError'
-import type { InjectionKey, ShallowUnwrapRef } from 'vue'
+import type { InjectionKey } from 'vue'
 import type { TabId } from './useTabs'
 import { inject, provide, proxyRefs, ref } from 'vue'
-import { useBusy } from '@/mixins/useBusy'
+import { useAction } from '@/mixins/useAction'
 import { getShopCount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
 import { useAmounts } from './useAmounts'
@@ -16,53 +15,56 @@ import { useSettlement } from './useSettlement'
 import { useSideLists } from './useSideLists'
 import { useTabs } from './useTabs'
 
-type Cart = ShallowUnwrapRef<ReturnType<typeof createCart>>
-
-const KEY: InjectionKey<Cart> = Symbol('cart')
+const KEY: InjectionKey<ReturnType<typeof createCart>> = Symbol('cart')
 
 /** The cart that the page has provided to its parts. */
 export const useCart = () => inject(KEY)!
 
-export function provideCart(): Cart {
-  const cart = proxyRefs(createCart())
+export function provideCart() {
+  const cart = createCart()
   provide(KEY, cart)
   return cart
 }
 
 function createCart() {
-  const { busy, run: runAlone } = useBusy()
-  /** One change at a time; the buyer has read from the request layer why a call failed. */
-  const run = <T>(action: () => Promise<T>) => runAlone(action).catch(orElse())
-
+  /** One change of the cart at a time. */
+  const { busy, run } = useAction()
   const chosenTab = ref<TabId>('cart')
+
   const lines = useLines(chosenTab)
   const goods = useGoods()
   const offers = useOffers(lines)
-  const sides = useSideLists(run, () => {
-    chosenTab.value = 'cart'
-    loadEach([sides.loadWaiting])
-    refresh()
-  })
+  const coupons = useCoupons(lines)
+  const sides = useSideLists(run, showMerged)
+  const actions = useLineActions(lines, refresh, run)
+  const amounts = useAmounts(lines, refresh, line => actions.remove(line, '移除成功'))
+  const settlement = useSettlement(lines, offers, amounts.whenSent, run)
+  const tabs = useTabs(chosenTab, lines, sides, goods, offers.mergesLines)
+  const loading = useLoading({ lines, goods, offers, coupons, sides, settlement, tabs })
 
   /** After a change of the cart. */
   function refresh() {
     loadEach([lines.loadCart, getShopCount, goods.recommended.reload, ...chosenTab.value === 'oftenLines' ? [lines.loadOften] : []])
   }
 
-  const actions = useLineActions(lines, refresh, run)
-  const amounts = useAmounts(lines, refresh, line => actions.remove(line, '移除成功'))
-  const parts = {
+  function showMerged() {
+    chosenTab.value = 'cart'
+    sides.loadWaiting()
+    refresh()
+  }
+
+  return proxyRefs({
     busy,
     refresh,
-    ...lines,
-    ...goods,
-    ...offers,
-    ...sides,
-    ...actions,
-    ...amounts,
-    ...useCoupons(lines),
-    ...useSettlement(lines, offers.tiers, amounts.amountsSent, run),
-    ...useTabs(chosenTab, lines, sides, goods, offers.mergesLines),
-  }
-  return { ...parts, ...useLoading(parts) }
+    lines: proxyRefs(lines),
+    goods: proxyRefs(goods),
+    offers: proxyRefs(offers),
+    coupons: proxyRefs(coupons),
+    sides: proxyRefs(sides),
+    settlement: proxyRefs(settlement),
+    tabs: proxyRefs(tabs),
+    loading: proxyRefs(loading),
+    actions,
+    amounts,
+  })
 }

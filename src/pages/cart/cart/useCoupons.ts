@@ -1,18 +1,19 @@
-import { orElse } from '@/config/callError'
 import type { Lines } from './useLines'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { Coupon } from '@/models/coupon/coupon'
 import { computed, shallowRef, watch } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { cartTotals } from '@/models/cart/cartLine'
+import { questions } from '@/models/common/latest'
 import { couponGoods } from '@/models/coupon/coupon'
 import { store } from '@/store'
 import { openPage } from '@/utils/navigation'
 import { onOtherBuyer } from './useBuyerValue'
 
 /** The buyer may select on before the coupons are looked up again. */
-const SETTLED_AFTER = 500
+const SEARCH_AFTER = 500
 
 /** The buyer's coupons for the selection, and the one that they work towards. */
 export function useCoupons({ lists, couponsId, loadCart }: Lines) {
@@ -25,16 +26,16 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   let chosen = false
   let searchedTotal = 0
   let timer: ReturnType<typeof setTimeout> | undefined
-  let question = 0
+  const newRequest = questions()
 
   const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
   const reached = computed(() => coupons.value?.filter(({ useFlag }) => useFlag) ?? [])
   const total = computed(() => cartTotals(lists.cartList).total)
   /** The lines are there before their coupons. */
-  const couponsAwaited = computed(() => !coupons.value && lists.cartList.length > 0)
+  const isAwaited = computed(() => !coupons.value && lists.cartList.length > 0)
 
   async function search() {
-    const asked = ++question
+    const isLatest = newRequest()
     searchedTotal = total.value
     const selected = lists.cartList.filter(({ select }) => select)
     const answer = await api.coupons_send_record_list({
@@ -42,7 +43,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
       size: 20,
       search: { ...couponGoods(selected), searchType: 1, fullPrice: total.value, ...relation(store.chooseRole) },
     })
-    if (asked !== question)
+    if (!isLatest())
       return
     coupons.value = answer.records ?? []
     const kept = chosen && (!couponsId.value || ahead.value.some(coupon => coupon.couponsId === couponsId.value))
@@ -50,20 +51,20 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
       match(lists.cartList.length ? ahead.value[0]?.couponsId : undefined)
   }
 
-  function loadCoupons() {
+  function load() {
     chosen = false
     return search().finally(() => coupons.value ??= [])
   }
 
   onOtherBuyer(() => {
-    question++
+    newRequest()
     coupons.value = undefined
   })
 
   watch(total, () => {
     clearTimeout(timer)
     if (total.value !== searchedTotal)
-      timer = setTimeout(() => search().catch(orElse()), SETTLED_AFTER)
+      timer = setTimeout(() => search().catch(orElse()), SEARCH_AFTER)
   })
 
   function choose(coupon: Coupon) {
@@ -95,5 +96,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
       lineCoupons.value = found
   }
 
-  return { ahead, reached, couponsAwaited, couponLine, lineCoupons, loadCoupons, choose, shopFor, showLineCoupons, hideLineCoupons: () => couponLine.value = undefined }
+  return { ahead, reached, isAwaited, couponLine, lineCoupons, load, choose, shopFor, showLineCoupons, hideLineCoupons: () => couponLine.value = undefined }
 }
+
+export type Coupons = ReturnType<typeof useCoupons>

@@ -1,5 +1,5 @@
 import type { Lines } from './useLines'
-import type { Run } from '@/mixins/useBusy'
+import type { Run } from '@/mixins/useAction'
 import type { CartLine } from '@/models/cart/cartLine'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
@@ -10,7 +10,7 @@ import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
 /** What a buyer does with lines besides ordering them. */
-export function useLineActions({ lines, selected, count, swipedLine, change, drop, loadOften }: Lines, refresh: () => void, run: Run) {
+export function useLineActions({ shown, selected, count, swipedLine, change, drop, loadOften }: Lines, refresh: () => void, run: Run) {
   const remove = (line: CartLine, message: string) => run(async () => {
     if (isSelfDefined(line))
       await api.deleteDefinedProduct({ id: line.id })
@@ -32,7 +32,7 @@ export function useLineActions({ lines, selected, count, swipedLine, change, dro
     if (!await confirm(`确定要${all ? '清空全部商品' : '清空选中商品'}吗?`))
       return
     // Self-defined goods are no lines of the backend's cart: they stay.
-    const gone = (all ? lines.value : selected.value).filter(line => !isSelfDefined(line))
+    const gone = (all ? shown.value : selected.value).filter(line => !isSelfDefined(line))
     if (gone.length)
       run(() => clearLines(gone, all))
     else

@@ -1,13 +1,14 @@
-import { orElse, reportBug } from '@/config/callError'
 import type { Ref } from 'vue'
 import type { TabId } from './useTabs'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { SavedLine, Selection } from '@/models/cart/cartSelection'
 import { computed, ref, shallowReactive } from 'vue'
+import { orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { isGovernment, isShop } from '@/models/account/role'
 import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/cartLine'
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
+import { questions } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { findCartLines } from '@/utils/cart/cart'
@@ -28,34 +29,34 @@ export function useLines(tab: Ref<TabId>) {
   const swipedLine = ref<number>()
   /** Amounts that are on their way to the backend, by line id. */
   const sending = new Map<number, number>()
-  let question = 0
+  const newRequest = questions()
 
-  const lines = computed(() => lists[shownList.value])
-  const selected = computed(() => lines.value.filter(({ select }) => select))
-  const count = computed(() => cartTotals(lines.value).count)
+  const shown = computed(() => lists[shownList.value])
+  const selected = computed(() => shown.value.filter(({ select }) => select))
+  const count = computed(() => cartTotals(shown.value).count)
   /** Only shops are held to one; the store may still have that of an order. */
   const kind = computed(() => isShop(store.chooseRole) ? store.bookProductSource : '')
-  const selection = computed(() => ({ lines: lines.value, kind: kind.value }))
+  const selection = computed(() => ({ lines: shown.value, kind: kind.value }))
   const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)
   const allSelected = computed(() => isAllSelected(selection.value))
   const allSelectable = computed(() => canSelectAll(selection.value, store.chooseRole))
 
   async function loadCart() {
-    const asked = ++question
+    const isLatest = newRequest()
     const { chooseRole: role } = store
     try {
       const [ordinary, selfDefined] = await Promise.all([
         findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
         isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id }).catch(orElse([])) : [],
       ])
-      if (asked !== question)
+      if (!isLatest())
         return
       show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))])
       state.value = 'ready'
     }
     catch (error) {
       reportBug(error)
-      if (asked !== question)
+      if (!isLatest())
         return
       state.value = lists.cartList.length ? 'ready' : 'failed'
       if (state.value === 'ready')
@@ -64,9 +65,9 @@ export function useLines(tab: Ref<TabId>) {
   }
 
   async function loadOften() {
-    const asked = buyerKey()
+    const buyer = buyerKey()
     const found = await findCartLines({ setUse: 1 })
-    if (asked === buyerKey())
+    if (buyer === buyerKey())
       show('cartOftenList', found)
   }
 
@@ -101,7 +102,7 @@ export function useLines(tab: Ref<TabId>) {
   }
 
   function clear(next: 'loading' | 'ready' = 'loading') {
-    question++
+    newRequest()
     tab.value = 'cart'
     couponsId.value = undefined
     lists.cartList = []
@@ -117,7 +118,7 @@ export function useLines(tab: Ref<TabId>) {
     couponsId,
     swipedLine,
     sending,
-    lines,
+    shown,
     selected,
     count,
     repeatedNorm,

@@ -1,13 +1,14 @@
-import type { useCoupons } from './useCoupons'
-import type { useGoods } from './useGoods'
-import type { useLines } from './useLines'
-import type { useOffers } from './useOffers'
-import type { useSettlement } from './useSettlement'
-import type { useSideLists } from './useSideLists'
-import type { useTabs } from './useTabs'
-import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import type { Coupons } from './useCoupons'
+import type { Goods } from './useGoods'
+import type { Lines } from './useLines'
+import type { Offers } from './useOffers'
+import type { Settlement } from './useSettlement'
+import type { SideLists } from './useSideLists'
+import type { Tabs } from './useTabs'
+import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { api } from '@/config/http.api'
+import { usePullDown } from '@/mixins/usePullDown'
 import { isPersonal, isShop, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
@@ -16,21 +17,24 @@ import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { getShopCount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
-import { onOtherBuyer } from './useBuyerValue'
 
-type Parts = ReturnType<typeof useLines> & ReturnType<typeof useGoods> & ReturnType<typeof useOffers> & ReturnType<typeof useCoupons>
-  & ReturnType<typeof useSideLists> & ReturnType<typeof useSettlement> & ReturnType<typeof useTabs>
+interface Parts {
+  lines: Lines
+  goods: Goods
+  offers: Offers
+  coupons: Coupons
+  sides: SideLists
+  settlement: Settlement
+  tabs: Tabs
+}
 
 const NO_SHOP = '您还没有店铺，请到我的里面开店！'
 const SWITCH_EVERY = 3000
 
 /** What the page loads and when, and the switch between the buyer's own cart and the one of their shop. */
-export function useLoading(cart: Parts) {
+export function useLoading({ lines, goods, offers, coupons, sides, settlement, tabs }: Parts) {
   const mayShare = ref(false)
   const areaShares = ref(false)
-  /** Until the present buyer's lists have been asked for. */
-  let isOther = true
-  onOtherBuyer(() => isOther = true)
   let lastSwitch = 0
 
   async function loadSharing() {
@@ -43,31 +47,23 @@ export function useLoading(cart: Parts) {
   }
 
   async function loadLines() {
-    await cart.loadCart()
-    await loadEach([cart.loadFee, cart.loadCoupons])
-  }
-
-  /** The lists behind the two tabs are read once for their counts, then whenever they are opened. */
-  async function loadGoodsTabs() {
-    await cart.loadGoodsTabs()
-    await loadEach([cart.often, cart.collected].map(({ reload }) => () => reload({ clear: true })))
+    await lines.loadCart()
+    await loadEach([offers.fee.load, coupons.load])
   }
 
   function loadAll() {
     const { chooseRole: role } = store
-    const first = isOther
-    isOther = false
     return loadEach([
-      cart.loadDeliveryTexts,
+      settlement.loadDeliveryTexts,
       loadLines,
-      isPersonal(role) ? cart.loadOften : cart.loadWaiting,
-      cart.loadInvalid,
-      cart.recommended.reload,
-      cart.loadTiers,
+      isPersonal(role) ? lines.loadOften : sides.loadWaiting,
+      sides.loadInvalid,
+      goods.recommended.reload,
+      offers.tiers.load,
       getShopCount,
       loadSharing,
-      ...first ? [cart.loadOrderWindow] : [],
-      ...first && isShop(role) ? [loadGoodsTabs] : [],
+      offers.orderWindow.loadIfMissing,
+      ...isShop(role) ? [goods.loadTabsOnce] : [],
     ])
   }
 
@@ -77,15 +73,12 @@ export function useLoading(cart: Parts) {
     if (!isShop(store.chooseRole) || !hasNoShop())
       return loadEach([loadAreaSwitch, loadAll])
     toast(NO_SHOP)
-    cart.clear('ready')
+    lines.clear('ready')
   }
 
   onShow(show)
 
-  onPullDownRefresh(async () => {
-    await loadEach([show, cart.loadOrderWindow, ...cart.shownGoods.value ? [cart.shownGoods.value.reload] : []])
-    uni.stopPullDownRefresh()
-  })
+  usePullDown(show, offers.orderWindow.load, () => tabs.shownGoods.value?.reload())
 
   function switchRole(code: number) {
     if (hasNoShop() && code === Role.Shop)
@@ -97,7 +90,7 @@ export function useLoading(cart: Parts) {
     loadAll()
   }
 
-  return { canShare: computed(() => mayShare.value && areaShares.value), switchRole }
+  return { canShare: computed(() => mayShare.value && areaShares.value), retry: show, switchRole }
 }
 
 function hasNoShop(): boolean {

@@ -10,31 +10,32 @@ import { findDeliveryFee } from '@/utils/cart/cart'
 import { useBuyerValue } from './useBuyerValue'
 
 /** What the selection costs: full reduction, delivery fee, and when orders are taken. */
-export function useOffers({ lines, lists }: Lines) {
-  const [tiers, loadTiers] = useBuyerValue<FullReductionTier[]>([], async (buyer) => {
+export function useOffers({ shown, lists }: Lines) {
+  const tiers = useBuyerValue<FullReductionTier[]>([], async (buyer) => {
     const [rules] = await api.discount_info(buyer)
     return rules?.detailList ?? []
   })
-  const [fee, loadFee] = useBuyerValue<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 }, findDeliveryFee)
-  const [orderWindow, loadOrderWindow] = useBuyerValue<OrderWindow>({}, buyer => api.getCartAddOrderTime(buyer))
+  const fee = useBuyerValue<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 }, findDeliveryFee)
+  const orderWindow = useBuyerValue<OrderWindow>({}, buyer => api.getCartAddOrderTime(buyer))
 
-  const totals = computed(() => cartTotals(lines.value, tiers.value))
-  const reductionNote = computed(() => reductionText(totals.value, tiers.value))
-  const isMinimum = computed(() => sameCode(orderWindow.value.isRestaurantGroup, 1))
+  const totals = computed(() => cartTotals(shown.value, tiers.data.value))
+  const reductionNote = computed(() => reductionText(totals.value, tiers.data.value))
+  const isMinimum = computed(() => sameCode(orderWindow.data.value.isRestaurantGroup, 1))
   const deliveryNote = computed(() => {
     const { cartList } = lists
-    return cartList.length ? deliveryGapText(cartTotals(cartList, tiers.value).real, fee.value, isMinimum.value) : []
+    return cartList.length ? deliveryGapText(cartTotals(cartList, tiers.data.value).real, fee.data.value, isMinimum.value) : []
   })
 
   return {
     tiers,
+    fee,
+    orderWindow,
     totals,
     reductionNote,
     deliveryNote,
-    mergesLines: computed(() => sameCode(orderWindow.value.isRestaurantGroup, 2)),
-    windowText: computed(() => orderWindowText(orderWindow.value)),
-    loadTiers,
-    loadFee,
-    loadOrderWindow,
+    mergesLines: computed(() => sameCode(orderWindow.data.value.isRestaurantGroup, 2)),
+    windowText: computed(() => orderWindowText(orderWindow.data.value)),
   }
 }
+
+export type Offers = ReturnType<typeof useOffers>

@@ -1,7 +1,7 @@
-import type { Ref } from 'vue'
 import type { Lines } from './useLines'
-import type { Run } from '@/mixins/useBusy'
-import type { CartLine, FullReductionTier } from '@/models/cart/cartLine'
+import type { Offers } from './useOffers'
+import type { Run } from '@/mixins/useAction'
+import type { CartLine } from '@/models/cart/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
@@ -18,8 +18,8 @@ import { useBuyerValue } from './useBuyerValue'
 export type Action = 'settle' | 'share'
 
 /** The way from the selection to the confirm-order page, or to another shop's cart. */
-export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, tiers: Ref<FullReductionTier[]>, amountsSent: () => Promise<unknown>, run: Run) {
-  const [texts, loadDeliveryTexts] = useBuyerValue<DeliveryTexts>({ latest: '' }, async ({ relationCode }, before) =>
+export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, { tiers }: Offers, amountsSent: () => Promise<unknown>, run: Run) {
+  const texts = useBuyerValue<DeliveryTexts>({ latest: '' }, async ({ relationCode }, before) =>
     readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), before))
   /** Selected lines that can't be had, while the buyer is reminded of them. */
   const missing = shallowRef<{ lines: MissingLine[], action: Action }>()
@@ -57,9 +57,9 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
 
   async function settle() {
     trackClick('cartList', 'clickSettlement', { srcId: count.value })
-    if (!texts.value.latest)
-      await loadDeliveryTexts()
-    const delivery = deliveryOf(selected.value, store.chooseRole, texts.value, new Date())
+    // What could not be loaded before is asked for again; the order goes on without what is still missing.
+    await Promise.all([texts.loadIfMissing(), tiers.loadIfMissing()])
+    const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
     if (delivery)
       handOver(selected.value, delivery)
     else
@@ -70,7 +70,7 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
     choosing.value = undefined
     const refusal = refusalOf(lines, lists.cartList)
     if (!refusal)
-      writeSureOrder(lines, cartTotals(lines, tiers.value), { ...delivery, bookProductSource: lines[0].bookProductSource ?? '' })
+      writeSureOrder(lines, cartTotals(lines, tiers.data.value), { ...delivery, bookProductSource: lines[0].bookProductSource ?? '' })
     else if (refusal.dialog)
       notice(refusal.text, refusal.dialog)
     else
@@ -86,5 +86,7 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
       toast('请先选择想要分享商品！')
   }
 
-  return { missing, choosing, sharing, loadDeliveryTexts, start, goOnWithout, handOver }
+  return { missing, choosing, sharing, loadDeliveryTexts: texts.load, start, goOnWithout, handOver }
 }
+
+export type Settlement = ReturnType<typeof useSettlement>

@@ -1,4 +1,4 @@
-import type { Run } from '@/mixins/useBusy'
+import type { Run } from '@/mixins/useAction'
 import type { CartLine } from '@/models/cart/cartLine'
 import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
@@ -6,11 +6,11 @@ import { useBuyerValue } from './useBuyerValue'
 
 /** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
 export function useSideLists(run: Run, merged: () => void) {
-  const [waiting, loadWaiting] = useBuyerValue<CartLine[]>([], async (search) => {
+  const { data: waiting, load: loadWaiting } = useBuyerValue<CartLine[]>([], async (search) => {
     const lines = await api.copyPage({ search })
     return lines.map(line => ({ ...line, select: true }))
   })
-  const [invalid, loadInvalid] = useBuyerValue<CartLine[]>([], search => api.invalidPage({ search }))
+  const { data: invalid, load: loadInvalid } = useBuyerValue<CartLine[]>([], search => api.invalidPage({ search }))
 
   function toggleWaiting(line: CartLine) {
     waiting.value = waiting.value.map(each => each === line ? { ...each, select: !each.select } : each)
@@ -20,18 +20,12 @@ export function useSideLists(run: Run, merged: () => void) {
     const chosen = waiting.value.filter(({ select }) => select)
     if (!chosen.length)
       return toast('请先选择需要整合的购物车商品')
-    await run(async () => {
-      await api.copyCart(chosen.map(({ select, ...line }) => line))
-      toast('整合成功')
-      merged()
-    })
+    await run(() => api.copyCart(chosen.map(({ select, ...line }) => line)), { success: '整合成功', after: merged })
   }
 
-  const removeInvalid = () => run(async () => {
-    await api.delCartByIds(invalid.value.map(({ id }) => id))
-    await loadInvalid()
-    toast('操作成功')
-  })
+  const removeInvalid = () => run(() => api.delCartByIds(invalid.value.map(({ id }) => id)), { success: '操作成功', after: loadInvalid })
 
   return { waiting, invalid, loadWaiting, loadInvalid, toggleWaiting, merge, removeInvalid }
 }
+
+export type SideLists = ReturnType<typeof useSideLists>

@@ -1,9 +1,9 @@
-import { orElse } from '@/config/callError'
 import type { Ref } from 'vue'
-import type { useGoods } from './useGoods'
+import type { Goods } from './useGoods'
 import type { Lines } from './useLines'
-import type { useSideLists } from './useSideLists'
+import type { SideLists } from './useSideLists'
 import { computed } from 'vue'
+import { orElse } from '@/config/callError'
 import { isShop } from '@/models/account/role'
 import { countText } from '@/models/cart/cartTexts'
 import { store } from '@/store'
@@ -13,10 +13,10 @@ import { trackClick } from '@/utils/tracking/hotTapUtils'
 export type TabId = 'cart' | 'oftenLines' | 'waiting' | 'often' | 'collected'
 
 /** The tabs that a buyer has; without the chosen one, the cart shows. */
-export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Lines, sides: ReturnType<typeof useSideLists>, goods: ReturnType<typeof useGoods>, mergesLines: Ref<boolean>) {
-  const tabs = computed(() => {
+export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Lines, sides: SideLists, goods: Goods, mergesLines: Ref<boolean>) {
+  const all = computed(() => {
     const entry = (id: TabId, name: string, count: number) => ({ id, text: `${name}(${countText(count)})` })
-    const { frequentlyPurchaseId, collectionnavigationId } = goods.goodsTabs.value
+    const { frequentlyPurchaseId, collectionnavigationId } = goods.tabIds.value
     const cart = { id: 'cart' as const, text: `购物车(${lists.cartList.length})` }
     if (!isShop(store.chooseRole))
       return [cart, ...lists.cartOftenList.length ? [entry('oftenLines', '常购买', lists.cartOftenList.length)] : []]
@@ -28,10 +28,10 @@ export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Line
     ]
   })
 
-  const tab = computed(() => tabs.value.some(({ id }) => id === chosen.value) ? chosen.value : 'cart')
+  const current = computed(() => all.value.some(({ id }) => id === chosen.value) ? chosen.value : 'cart')
 
   /** The list of goods that the tab shows, if it is one of those. */
-  const shownGoods = computed(() => tab.value === 'often' || tab.value === 'collected' ? goods[tab.value] : undefined)
+  const shownGoods = computed(() => current.value === 'often' || current.value === 'collected' ? goods[current.value] : undefined)
 
   const loads: Record<TabId, () => Promise<unknown>> = {
     cart: loadCart,
@@ -41,7 +41,7 @@ export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Line
     collected: goods.collected.reload,
   }
 
-  function openTab(id: TabId) {
+  function open(id: TabId) {
     chosen.value = id
     uni.pageScrollTo({ scrollTop: 0, duration: 0 })
     if (id === 'waiting')
@@ -49,5 +49,7 @@ export function useTabs(chosen: Ref<TabId>, { lists, loadCart, loadOften }: Line
     loads[id]().catch(orElse())
   }
 
-  return { tabs, tab, shownGoods, openTab }
+  return { all, current, shownGoods, open }
 }
+
+export type Tabs = ReturnType<typeof useTabs>

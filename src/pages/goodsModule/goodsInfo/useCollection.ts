@@ -1,8 +1,8 @@
-import { orElse } from '@/config/callError'
 import type { GoodsRecord } from './useRecord'
 import { computed, ref } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { useBusy } from '@/mixins/useBusy'
+import { useAction } from '@/mixins/useAction'
 import { relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
@@ -14,13 +14,13 @@ const State = { Read: 0, Collect: 1, Remove: 2 } as const
 
 /** Whether the product is in the buyer's collection. */
 export function useCollection({ link, track }: GoodsRecord) {
-  const { busy, run } = useBusy()
+  const { busy, run } = useAction()
   const state = ref<number>()
   const collected = computed(() => sameCode(state.value, 1))
 
-  const send = (colloectionType: number) => run(async () => {
+  const send = (colloectionType: number, success?: string) => run(async () => {
     state.value = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType })
-  })
+  }, { success })
 
   function toggleCollected() {
     track('clickCollect')
@@ -30,15 +30,13 @@ export function useCollection({ link, track }: GoodsRecord) {
       toast('请先登录！')
       return openPage('/pages/login/login')
     }
-    const removes = collected.value
-    send(removes ? State.Remove : State.Collect)
-      .then(() => toast(removes ? '取消收藏！' : '收藏成功！'), orElse())
+    return collected.value ? send(State.Remove, '取消收藏！') : send(State.Collect, '收藏成功！')
   }
 
-  function loadCollected() {
+  function load() {
     if (store.userInfo?.mobile)
       send(State.Read).catch(orElse())
   }
 
-  return { collected, loadCollected, toggleCollected }
+  return { collected, load, toggleCollected }
 }

@@ -1,9 +1,6 @@
-import type { InjectionKey, ShallowUnwrapRef } from 'vue'
+import type { InjectionKey } from 'vue'
 import { onLoad } from '@dcloudio/uni-app'
-import { computed, inject, provide, proxyRefs } from 'vue'
-import { isVipShop } from '@/models/account/role'
-import { sameCode } from '@/models/common/codes'
-import { store } from '@/store'
+import { inject, provide, proxyRefs } from 'vue'
 import { useCollection } from './useCollection'
 import { useGroup } from './useGroup'
 import { usePurchase } from './usePurchase'
@@ -11,7 +8,7 @@ import { useRecord } from './useRecord'
 import { useSale } from './useSale'
 import { useShare } from './useShare'
 
-type GoodsInfo = ShallowUnwrapRef<ReturnType<typeof createGoodsInfo>>
+type GoodsInfo = ReturnType<typeof createGoodsInfo>
 
 const KEY: InjectionKey<GoodsInfo> = Symbol('goodsInfo')
 
@@ -19,7 +16,7 @@ const KEY: InjectionKey<GoodsInfo> = Symbol('goodsInfo')
 export const useGoodsInfo = () => inject(KEY)!
 
 export function provideGoodsInfo(): GoodsInfo {
-  const goodsInfo = proxyRefs(createGoodsInfo())
+  const goodsInfo = createGoodsInfo()
   provide(KEY, goodsInfo)
   return goodsInfo
 }
@@ -30,9 +27,9 @@ function createGoodsInfo() {
   const collection = useCollection(record)
 
   function load() {
-    record.loadRecord()
-    group.loadGroup()
-    collection.loadCollected()
+    record.load()
+    group.load()
+    collection.load()
   }
 
   onLoad((params = {}) => {
@@ -40,9 +37,13 @@ function createGoodsInfo() {
     load()
   })
 
-  /** Some shops buy without seeing prices. */
-  const showsMoney = computed(() => !sameCode(store.chooseRole?.isShowMoney, 2))
-  const offersMore = computed(() => showsMoney.value && !isVipShop(store.chooseRole))
-
-  return { showsMoney, offersMore, load, ...record, ...group, ...collection, ...usePurchase(record), ...useSale(), ...useShare(record) }
+  return {
+    load,
+    record: proxyRefs(record),
+    group: proxyRefs(group),
+    collection: proxyRefs(collection),
+    purchase: proxyRefs(usePurchase(record)),
+    share: proxyRefs(useShare(record)),
+    sale: useSale(),
+  }
 }

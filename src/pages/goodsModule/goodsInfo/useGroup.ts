@@ -1,7 +1,7 @@
-import { orElse } from '@/config/callError'
 import type { GoodsRecord } from './useRecord'
 import type { GroupOffer } from '@/models/goods/groupPurchase'
 import { shallowRef } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { cartTotals } from '@/models/cart/cartLine'
 import { priceValue } from '@/models/common/money'
@@ -14,7 +14,7 @@ import { writeSureOrder } from '@/utils/cart/sureOrder'
 export function useGroup({ link, product }: GoodsRecord) {
   const groupInfo = shallowRef<GroupOffer>()
 
-  async function loadGroup() {
+  async function load() {
     const { groupId } = link.value
     if (groupId)
       groupInfo.value = await api.getInfo({ id: groupId }).catch(orElse())
@@ -46,5 +46,5 @@ export function useGroup({ link, product }: GoodsRecord) {
     writeSureOrder([line], totals, { extra: { purchaseId: link.value.groupId!, isNewGroupPurchase: 1 } })
   }
 
-  return { groupInfo, loadGroup, endGroup, submitGroupTap }
+  return { groupInfo, load, endGroup, submitGroupTap }
 }

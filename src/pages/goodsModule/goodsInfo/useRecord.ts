@@ -5,11 +5,11 @@ import type { GoodsLink } from '@/models/goods/shareLink'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { failedCall, noneYet, orElse } from '@/config/callError'
+import { failedCall, ifEmpty, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { canTakeRole } from '@/models/account/homeRole'
-import { relation, Role } from '@/models/account/role'
+import { isVipShop, relation, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { isNormSoldOut } from '@/models/goods/productDetail'
 import { readGoodsLink } from '@/models/goods/shareLink'
@@ -33,6 +33,9 @@ export function useRecord() {
   let backAt = 0
 
   const norm = computed<Norm | undefined>(() => product.value?.normWeChartVo?.[normIndex.value])
+  /** Some shops buy without seeing prices. */
+  const showsMoney = computed(() => !sameCode(store.chooseRole?.isShowMoney, 2))
+  const offersMore = computed(() => showsMoney.value && !isVipShop(store.chooseRole))
 
   function follow(params: Record<string, string | undefined>) {
     link.value = readGoodsLink(params)
@@ -42,10 +45,10 @@ export function useRecord() {
     takeRole(role)
   }
 
-  async function loadRecord() {
+  async function load() {
     state.value = 'loading'
     try {
-      show(await find().catch(noneYet) as ProductDetail)
+      show(await find().catch(ifEmpty(undefined)))
     }
     catch (error) {
       state.value = isRefusal(error) ? 'refused' : 'lost'
@@ -91,8 +94,8 @@ export function useRecord() {
     })
   }
 
-  function show(found: ProductDetail) {
-    if (!found.id) {
+  function show(found?: ProductDetail) {
+    if (!found?.id) {
       state.value = 'missing'
       return toast('暂无商品信息！')
     }
@@ -143,7 +146,7 @@ export function useRecord() {
   // The last change may still be on its way when the buyer comes back.
   watch(() => store.shopCount, () => Date.now() < backAt + LATE && refreshCounts())
 
-  return { link, product, norm, normIndex, state, follow, loadRecord, specTap, track }
+  return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, specTap, track }
 }
 
 export type GoodsRecord = ReturnType<typeof useRecord>

@@ -1,7 +1,7 @@
-import { orElse } from '@/config/callError'
 import type { Suggestion } from '@/models/goods/goodsSearch'
 import { onLoad } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { Role } from '@/models/account/role'
 import { store } from '@/store'

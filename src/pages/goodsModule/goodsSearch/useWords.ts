@@ -1,6 +1,6 @@
-import { orElse } from '@/config/callError'
 import { onShow } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useBusy } from '@/mixins/useBusy'
 

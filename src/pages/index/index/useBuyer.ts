@@ -1,57 +1,72 @@
-import { orElse } from '@/config/callError'
 import { ref } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { deliverTo } from '@/models/account/address'
-import { canTakeRole, roleAtStart, roleToSettle } from '@/models/account/homeRole'
+import { canTakeRole, roleAtStart, roleToTake } from '@/models/account/homeRole'
 import { isBigB, isGovernment, isPersonal, relation } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { getShopCount } from '@/utils/cart/cart'
 import { relaunch } from '@/utils/navigation'
-import { settleAs, SILENT } from './settleAs'
+import { becomeBuyer, SILENT } from './becomeBuyer'
 
-/** Settles who is buying, before the page asks for anything to sell. */
+/** What else depends on the role waits this long, so that the goods are asked for first. */
+const GOODS_FIRST = 64
+
+/**
+ * Goods and prices depend on who is buying, and the stored role may be missing or out of date: after a login it has
+ * no shop yet, and a shared link may ask for another one. So the feed calls `resolve` before it asks for anything.
+ */
 export function useBuyer() {
-  /** Falls when a settlement starts and rises after it: what depends on the role loads on the rise. */
+  /** True once the role is known. It turns false for every new look at the role: blocks load when it turns true. */
   const roleSuccess = ref(false)
-  let rise: ReturnType<typeof setTimeout> | undefined
-  let starting = true
-  let linkRole: unknown
-  let settledAs: string | undefined
+  let successTimer: ReturnType<typeof setTimeout> | undefined
+  let isAppStart = true
+  /** The role code that a shared link asks for; it is followed once. */
+  let linkRole: string | undefined
+  let resolvedKey: string | undefined
 
-  const buyer = () => `${store.chooseRole?.code}-${store.chooseRole?.id}`
-  const isSettled = () => settledAs === buyer()
+  const roleKey = () => `${store.chooseRole?.code}-${store.chooseRole?.id}`
+  /** False too when another page has changed the role since. */
+  const isResolved = () => resolvedKey === roleKey()
 
-  function unsettle() {
-    clearTimeout(rise)
+  /** Makes the next `resolve` look at the role again. */
+  function reset() {
+    clearTimeout(successTimer)
     roleSuccess.value = false
-    settledAs = undefined
+    resolvedKey = undefined
   }
 
-  async function settle() {
-    if (isSettled())
+  async function resolve() {
+    if (isResolved())
       return
-    unsettle()
-    await settleAs[(starting ? roleAtStart : roleToSettle)(store)]()
-    starting = false
-    if (canTakeRole(linkRole, store))
-      exchangeCurrentRole(linkRole as string, SILENT)
-    linkRole = undefined
+    reset()
+    const source = isAppStart ? roleAtStart(store) : roleToTake(store)
+    await becomeBuyer[source]()
+    isAppStart = false
+    followLink()
+    // Choosing an enterprise masks prices until the home page has seen it.
     if (isGovernment(store.chooseRole))
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
-    settledAs = buyer()
-
+    resolvedKey = roleKey()
     leaveToBigB()
-    // The goods are asked for first.
-    rise = setTimeout(() => {
-      roleSuccess.value = true
-      getShopCount()
-      takeFirstAddress()
-    }, 64)
+    successTimer = setTimeout(announce, GOODS_FIRST)
   }
 
-  return { roleSuccess, isSettled, settle, unsettle, takeLinkRole: (role: unknown) => linkRole = role }
+  function followLink() {
+    if (linkRole && canTakeRole(linkRole, store))
+      exchangeCurrentRole(linkRole, SILENT)
+    linkRole = undefined
+  }
+
+  function announce() {
+    roleSuccess.value = true
+    getShopCount()
+    takeFirstAddress()
+  }
+
+  return { roleSuccess, isResolved, resolve, reset, takeLinkRole: (role?: string) => linkRole = role }
 }
 
 /** Shops on account period have a start page of their own. */

@@ -7,6 +7,7 @@ import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
+import { questions } from '@/models/common/latest'
 import { sleep } from '@/models/common/throttle'
 import { ALL_TYPES, feedSearch } from '@/models/goods/homeFeed'
 import { store } from '@/store'
@@ -19,7 +20,7 @@ const SWITCHES_WITHIN = 300
 const PATIENCE = 15_000
 
 /** The tabs of the present buyer and the goods under the chosen one. */
-export function useFeed(settle: () => Promise<void>) {
+export function useFeed(resolveBuyer: () => Promise<void>) {
   /** Personal users see them as menus, with the categories of the chosen one below. */
   const tabs = shallowRef<HomeTab[]>([])
   const types = shallowRef<HomeType[]>([ALL_TYPES])
@@ -27,7 +28,7 @@ export function useFeed(settle: () => Promise<void>) {
   const typeId = ref(ALL_TYPES.id)
   const oftenId = ref<HomeTab['id'] | null>()
   const allCoupons = shallowRef<CouponOffer[]>([])
-  let requestId = 0
+  const newRequest = questions()
   let pause = 0
   let opened = false
   let startedAt = 0
@@ -41,7 +42,7 @@ export function useFeed(settle: () => Promise<void>) {
     const search = feedSearch(tabId.value, typeId.value, getSaleCity(), store.chooseRole)
     const [page] = await Promise.all([api.findWebChartPageIndexNavigationList({ current, size, search }), extras])
     return page
-  }, SIZE)
+  }, { size: SIZE })
 
   /** What the buyer picked last: a tab, or a category of a menu. */
   const selectedId = computed(() => isPersonal(store.chooseRole) ? typeId.value : tabId.value)
@@ -54,16 +55,16 @@ export function useFeed(settle: () => Promise<void>) {
 
   /** Leaves it to a later opening when one overtakes it. */
   async function open() {
-    const id = ++requestId
+    const isLatest = newRequest()
     if (pause)
       await sleep(pause)
-    if (id !== requestId)
+    if (!isLatest())
       return
-    await settle()
+    await resolveBuyer()
     const asked = getTabs()
     extras = Promise.all([getOftenId(), getCoupons()])
     const found = await asked
-    if (id !== requestId)
+    if (!isLatest())
       return
     tabs.value = found
     if (!found.some(({ id }) => id === tabId.value))

@@ -1,6 +1,7 @@
-import { orElse } from '@/config/callError'
-import { onLoad, onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
+import { orElse } from '@/config/callError'
+import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { readGoodsLink } from '@/models/goods/shareLink'
@@ -14,8 +15,9 @@ import { useFeed } from './useFeed'
 
 /** The page lives as long as the app: it loads once, and looks after itself whenever it shows again. */
 export function useHome() {
-  const { roleSuccess, isSettled, settle, unsettle, takeLinkRole } = useBuyer()
-  const feed = useFeed(settle)
+  const buyer = useBuyer()
+  const { roleSuccess } = buyer
+  const feed = useFeed(buyer.resolve)
   /** Lines of goods that are often bought count from 0 again when it changes. */
   const carChangeFlag = ref(0)
 
@@ -33,7 +35,7 @@ export function useHome() {
   onShow(() => {
     if (!roleSuccess.value)
       return
-    if (!isSettled()) {
+    if (!buyer.isResolved()) {
       refreshShop()
       return loadAnew()
     }
@@ -43,25 +45,24 @@ export function useHome() {
     feed.refresh()
   })
 
-  onPullDownRefresh(async () => {
-    unsettle()
+  usePullDown(() => {
+    buyer.reset()
     refreshShop()
-    await feed.start()
-    uni.stopPullDownRefresh()
+    return feed.start()
   })
 
   /** A scene of one field names only who shared it. */
   function readLink(query: Record<string, string>) {
     const { scene } = query
     const { role, recommentUserCode } = readGoodsLink(query)
-    takeLinkRole(role)
+    buyer.takeLinkRole(role)
     const inviter = scene && !scene.includes('-') ? scene : recommentUserCode
     if (inviter)
       $storeAccess('recommentUserCode', inviter)
   }
 
   function loadAnew() {
-    unsettle()
+    buyer.reset()
     feed.start(true)
   }
 

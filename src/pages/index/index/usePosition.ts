@@ -1,15 +1,15 @@
-import { ifDeclined } from '@/platform/failure'
 import { ref, watch } from 'vue'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { confirm, tellNeedsApp } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/location'
 import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { currentRoute } from '@/utils/navigation'
 
-/** Where the user is, for the line at the top. Personal users are asked once, a moment after the page has settled. */
-export function usePosition(settled: () => boolean) {
+/** Where the user is, for the line at the top. Personal users are asked once, a moment after the role is known. */
+export function usePosition(isRoleKnown: () => boolean) {
   const position = ref('')
   const asked = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -42,7 +42,7 @@ export function usePosition(settled: () => boolean) {
       $storeAccess('locationAuthInited', false)
   }
 
-  watch(settled, (now) => {
+  watch(isRoleKnown, (now) => {
     clearTimeout(timer)
     if (now)
       timer = setTimeout(ask, 500)

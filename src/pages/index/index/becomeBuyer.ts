@@ -1,4 +1,4 @@
-import type { Settlement } from '@/models/account/homeRole'
+import type { RoleSource } from '@/models/account/homeRole'
 import { failedCall } from '@/config/callError'
 import { Role, shopRole, teamRole } from '@/models/account/role'
 import { notice } from '@/platform/dialogs'
@@ -13,7 +13,7 @@ import { logData } from '@/utils/tracking/diagnostics'
 export const SILENT = true
 
 /** Makes somebody the buyer. Who bought before waits, and stays when a call fails. */
-export const settleAs: Record<Settlement, () => unknown> = {
+export const becomeBuyer: Record<RoleSource, () => unknown> = {
   keep() {},
   parked: () => exchangeCurrentRole(store.userRole!.code, SILENT),
 
