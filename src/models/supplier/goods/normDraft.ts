@@ -1,0 +1,142 @@
+import type { Fen } from '../../common/money'
+import type { Unit } from '../units'
+import type { NormTerms, SupplierNorm } from './product'
+import type { TemplateNorm } from './template'
+import { sameCode } from '../../common/codes'
+import { priceValue } from '../../common/money'
+import { PriceEnum } from '../units'
+import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } from './prices'
+
+/** A norm in the editor: what can be typed is text, prices are yuan. */
+export interface NormDraft {
+  /** Only of a norm that is saved. */
+  normId?: number
+  pkgUnit: string
+  pkgUnitName: string
+  priceUnit: number
+  priceUnitName: string
+  calcUnitName: string
+  unitCount: string
+  unitPrice: string
+  truePrice: string
+  weight: string
+  volume: string
+  ratePer?: number | null
+  promotePrice?: Fen
+}
+
+export type TypedField = 'unitCount' | 'unitPrice' | 'truePrice' | 'weight' | 'volume'
+export type UnitField = 'priceUnitName' | 'pkgUnitName' | 'calcUnitName'
+/** The values or labels of the units by which a category may be priced; none binds nothing. */
+export type BoundUnits = (number | string)[]
+
+export interface UnitBinding {
+  priceUnit?: number | string | null
+}
+
+export type UnitBindings = UnitBinding[] | { data?: UnitBinding[] | null, records?: UnitBinding[] | null }
+
+const NEEDED: [TypedField, string][] = [['truePrice', '商品售价'], ['unitPrice', '商品单价'], ['unitCount', '规格数量'], ['weight', '规格重量'], ['volume', '规格体积']]
+
+export function defaultNorm(pricedByPackage = false): NormDraft {
+  const units = { pkgUnit: '6', pkgUnitName: '袋', priceUnit: 1, priceUnitName: '斤', calcUnitName: pricedByPackage ? '袋' : '斤' }
+  return { ...units, unitCount: '', unitPrice: '', truePrice: '', weight: '', volume: '' }
+}
+
+export function storedNorm(norm: SupplierNorm): NormDraft {
+  return { ...draftOf(norm, norm.unitCount, norm.notePackageUnit, norm.notePackageUnitName), normId: norm.normId }
+}
+
+/** The copy is not saved yet: it never takes the id of the template's norm. */
+export function copiedNorm(norm: TemplateNorm): NormDraft {
+  return draftOf(norm, norm.noteAmount, norm.notePackgeUnit, norm.notePackgeUnitName)
+}
+
+export function withTyped(norm: NormDraft, field: TypedField, text: string): NormDraft {
+  if (field === 'truePrice')
+    return { ...norm, truePrice: text, unitPrice: unitPriceFrom(text, norm) }
+  if (field === 'weight' || field === 'volume')
+    return { ...norm, [field]: text.replace(/[^\d.]/g, '').replace(/\.{2,}/g, '.').replace(/^0+(?=\d)/, '') }
+  return recomputed({ ...norm, [field]: text })
+}
+
+export function unitChoices(norm: NormDraft, field: UnitField, bound: BoundUnits): Unit[] {
+  if (field === 'calcUnitName')
+    return PriceEnum.filter(unit => [norm.priceUnitName, norm.pkgUnitName].includes(unit.label) && isAdmitted(unit, bound))
+  const taken = field === 'priceUnitName' ? norm.pkgUnitName : norm.priceUnitName
+  return PriceEnum.filter(({ label }) => label !== taken)
+}
+
+export function withUnit(norm: NormDraft, field: UnitField, { label, value }: Unit, bound: BoundUnits): NormDraft {
+  const { calcUnitName, pkgUnitName, priceUnitName } = norm
+  const changes = {
+    priceUnitName: { priceUnit: value, priceUnitName: label, calcUnitName: calcUnitName === pkgUnitName ? calcUnitName : label },
+    pkgUnitName: { pkgUnit: String(value), pkgUnitName: label, calcUnitName: calcUnitName === priceUnitName ? calcUnitName : label },
+    calcUnitName: { calcUnitName: label },
+  }
+  return recomputed(withAdmittedUnit({ ...norm, ...changes[field] }, bound))
+}
+
+/** A norm that is priced by a unit which its category does not admit loses its prices. */
+export function withAdmittedUnit(norm: NormDraft, bound: BoundUnits): NormDraft {
+  const choices = unitChoices(norm, 'calcUnitName', bound)
+  if (choices.some(({ label }) => label === norm.calcUnitName))
+    return norm
+  const choice = choices.find(({ value }) => sameCode(value, norm.pkgUnit)) ?? choices[0]
+  return { ...norm, calcUnitName: choice?.label ?? '', unitPrice: '', truePrice: '' }
+}
+
+/** Shops buy several norms by the price unit; every other channel has one norm, priced by the package. */
+export function normsForChannel([first, ...rest]: NormDraft[], forShops: boolean): NormDraft[] {
+  const norms = forShops ? [{ ...first, calcUnitName: first.priceUnitName }, ...rest] : [{ ...first, calcUnitName: first.pkgUnitName }]
+  return norms.map(recomputed)
+}
+
+export function boundUnits(reply: UnitBindings): BoundUnits {
+  const bindings = Array.isArray(reply) ? reply : reply.data ?? reply.records ?? []
+  return bindings.flatMap(({ priceUnit }) => priceUnit || [])
+}
+
+/** What keeps the norms from being saved; of several with a gap, the last one is named. */
+export function wrongNorm(norms: NormDraft[]): string | undefined {
+  const gaps = norms.map((norm, index) => {
+    const gap = NEEDED.find(([field]) => !isNumber(norm[field]))
+    return gap && `请填写规格${index + 1}${gap[1]}`
+  })
+  return gaps.findLast(Boolean) ?? norms.map(({ unitPrice, truePrice }) => wrongPrice(unitPrice, truePrice)).find(Boolean)
+}
+
+function draftOf(norm: NormTerms, content: number | null | undefined, pkgUnit: number, pkgUnitName: string): NormDraft {
+  const { priceUnit, priceUnitName, ratePer, promotePrice } = norm
+  return {
+    priceUnit,
+    priceUnitName,
+    ratePer,
+    promotePrice,
+    pkgUnit: String(pkgUnit),
+    pkgUnitName,
+    calcUnitName: pricingUnit(norm, pkgUnitName),
+    unitCount: String(content ?? ''),
+    unitPrice: String(priceValue(norm.unitPrice) / 100 || ''),
+    truePrice: String(priceValue(norm.truePrice) / 100 || ''),
+    weight: String(norm.weight ?? ''),
+    volume: String(norm.volume ?? ''),
+  }
+}
+
+function recomputed(norm: NormDraft): NormDraft {
+  return { ...norm, truePrice: salePriceFrom(norm.unitPrice, norm), weight: derivedWeight(norm) ?? norm.weight }
+}
+
+function derivedWeight({ unitCount, priceUnitName }: NormDraft): string | undefined {
+  const kilograms: Record<string, string> = { 斤: twoDecimals(Number(unitCount) / 2), 千克: unitCount, 克: twoDecimals(Number(unitCount) / 1000) }
+  return isNumber(unitCount) ? kilograms[priceUnitName] : undefined
+}
+
+function isAdmitted({ label, value }: Unit, bound: BoundUnits): boolean {
+  return !bound.length || bound.some(unit => unit === label || sameCode(unit, value))
+}
+
+function isNumber(text: string): boolean {
+  return text.trim() !== '' && Number(text) >= 0
+}
