@@ -8,6 +8,7 @@ import { payment } from './payment'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
 import { supplierFinance } from './supplierFinance'
+import { supplierGoods } from './supplierGoods'
 import { supplierHome } from './supplierHome'
 import { supplierOrders } from './supplierOrders'
 
@@ -19,6 +20,7 @@ export const areas: Area[] = [
   goods,
   payment,
   supplier,
+  supplierGoods,
   supplierAfterSale,
   supplierFinance,
   supplierHome,

@@ -40,7 +40,7 @@ export function normsOf({ world, buyer }: Ask, { normWeChartVo, stockSale, stock
     return {
       ...BLANK_NORM,
       ...pack,
-      stockCount: stockSale ? Math.floor(stockCount / pack.amount) : PLENTY,
+      stockCount: Math.min(pack.offered ?? PLENTY, stockSale ? Math.floor(stockCount / pack.amount) : PLENTY),
       normShoppingCartCount: line?.amount ?? 0,
       shoppingCartId: line?.id,
     }

@@ -17,6 +17,8 @@ export interface Pack extends Norm {
   unitPrice: number
   truePrice: number
   formerTruePrice?: number
+  /** Packs that its supplier offers, where they have said so. */
+  offered?: number
 }
 
 export interface Goods extends ProductDetail {
@@ -31,6 +33,8 @@ export interface Goods extends ProductDetail {
   parentIds: string
   /** No longer sold; carts may still hold it. */
   withdrawn?: boolean
+  /** When the platform approves new goods. */
+  approveTime?: number
 }
 
 export const suppliers = [
@@ -71,8 +75,8 @@ export function catalogueWorld() {
 }
 
 /** What is on sale. */
-export function onSale({ goods }: { goods: Goods[] }): Goods[] {
-  return goods.filter(({ withdrawn }) => !withdrawn)
+export function onSale({ goods, now }: { goods: Goods[], now: () => number }): Goods[] {
+  return goods.filter(({ withdrawn, approveTime = 0 }) => !withdrawn && approveTime <= now())
 }
 
 export function isIn({ parentIds }: Goods, typeId: unknown): boolean {
@@ -153,7 +157,7 @@ function makePacks(productId: number, fen: number, unit: string, packs: string[]
   })
 }
 
-function reduced({ unitPrice, truePrice, amount }: Pack, productActivityType: number) {
+export function reduced({ unitPrice, truePrice, amount }: Pack, productActivityType: number) {
   const price = Math.round(unitPrice * 0.85)
   return {
     productActivityType,
@@ -172,7 +176,7 @@ function properties(n: number) {
     { propertiesId: 30, propertiesName: '等级', sourceType: 1, extPro: GRADES[n % GRADES.length] },
     { propertiesId: 10, propertiesName: '产地', sourceType: 2, extPro: origin },
     { propertiesId: 11, propertiesName: '储存方式', sourceType: 2, extPro: n % 2 ? '冷藏' : '阴凉通风' },
-    { propertiesId: 40, propertiesName: '标签', sourceType: 3, extPro: n % 2 ? '当季' : '现货' },
+    { propertiesId: 31, propertiesName: '标签', sourceType: 3, extPro: n % 2 ? '当季' : '现货' },
     { propertiesId: 12, propertiesName: '商品描述', sourceType: 1, extPro: `<p>产自<b>${origin}</b>，清晨到仓，分拣后配送到店。</p>` },
   ]
 }

@@ -4,6 +4,8 @@ import type { FilterGroup, GoodsType, Suggestion } from '../../models/goods/good
 import type { GoodsTabs, HomeTab, HomeType } from '../../models/goods/homeFeed'
 import type { Norm, Product } from '../../models/goods/product'
 import type { PriceParts, ProductDetail, ProductService } from '../../models/goods/productDetail'
+import type { SupplierCategory } from '../../models/supplier/goods/product'
+import type { PropertyDefinition } from '../../models/supplier/goods/properties'
 import { get, post } from '../endpoint'
 
 /** Catalogue, product detail, categories, navigation. */
@@ -36,10 +38,10 @@ export default {
   findWeChartNormRewrite: get<Norm[]>('/dorvshop/product_norm/findWeChartRewrite'),
   findWebChartProductNameList: post<Suggestion[]>('/dorvshop/product/findWebChartProductNameList'),
   product_findById: get('/dorvshop/product/findById'),
-  productPropertiesList: get('/dorvshop/product_properties/findList'),
+  productPropertiesList: get<PropertyDefinition[]>('/dorvshop/product_properties/findList'),
   findListExByRoleCode: get('/dorvshop/exclusive/findListExByRoleCode'),
   collectionProduct: get<number>('/dorvshop/index_navigation_product/collectionProduct'),
-  findListToSupplier: post('/dorvshop/product_type/findListToSupplier'),
+  findListToSupplier: post<SupplierCategory[]>('/dorvshop/product_type/findListToSupplier'),
   findFrontListPage: post('/dorvshop/bankDict/findFrontListPage'),
   getActivityTypeList: post<{ activityTypeList?: ActivityType[] | null }>('/dorvshop/restaurant_activity/getActivityTypeList'),
   getActivityProductListByType: post<{ list?: ActivityProduct[] | null, total?: number | null }>('/dorvshop/restaurant_activity/getActivityProductListByType'),

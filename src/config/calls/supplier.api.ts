@@ -1,4 +1,6 @@
+import type { ShopRecord } from '../../models/account/role'
 import type { Page } from '../../models/common/paging'
+import type { ProductType } from '../../models/goods/category'
 import type { SavedDay } from '../../models/supplier/admin/hours'
 import type { Notice, PlatformRule } from '../../models/supplier/admin/notices'
 import type { BlockedShop, CandidateOrder, SupplierAccount } from '../../models/supplier/admin/people'
@@ -7,10 +9,14 @@ import type { DutyDivisionRecord } from '../../models/supplier/afterSale/duties'
 import type { AccountEntry, AccountLine, Deduction, TodayAccount } from '../../models/supplier/finance/accounts'
 import type { EInvoice, InvoicedOrder, InvoiceOrders } from '../../models/supplier/finance/invoices'
 import type { Statement, StatementOrder, UnreconciledOrder, UnreconciledTotals } from '../../models/supplier/finance/statements'
+import type { CertificateRecord } from '../../models/supplier/goods/certificate'
+import type { UnitBindings } from '../../models/supplier/goods/normDraft'
+import type { ComplaintRecord, RelatedProduct, StateCounts, SupplierProduct } from '../../models/supplier/goods/product'
+import type { CategoryProperty, PropertyDefinition } from '../../models/supplier/goods/properties'
+import type { OrderedGoods, OrderedTotals } from '../../models/supplier/goods/stockReference'
+import type { Template, TemplateRow } from '../../models/supplier/goods/template'
 import type { CancelledOrder, Figures, OrderCounts } from '../../models/supplier/home/figures'
 import type { LineCounts, SupplierOrderLine } from '../../models/supplier/orders/orderLine'
-import type { ShopRecord } from '../../models/account/role'
-import type { ProductType } from '../../models/goods/category'
 import type { SupplierEntry, SupplierReply } from '../../models/supplier/supplier'
 import type { SupplierNotice } from '../../models/supplier/supplierPrompt'
 import { del, get, post } from '../endpoint'
@@ -23,7 +29,7 @@ export default {
   addSupplierProduct: post('/dorvshop/supplier_product/addProduct'),
   addSupplierProductList: post('/dorvshop/supplier_product/addProductList'),
   getSupplierProductPageList: post('/dorvshop/supplier_product/productPageList'),
-  getSupplierProductPageListV2: post('/dorvshop/supplier_product/productPageListV2'),
+  getSupplierProductPageListV2: post<Page<SupplierProduct>>('/dorvshop/supplier_product/productPageListV2'),
   productUpdateSupplierById: post('/dorvshop/supplier_product/updateById'),
   supplierDeleteById: post('/dorvshop/supplier_product/deleteById'),
   updateSupplierDelivery: post('/dorvshop/supplier_product/updateDelivery'),
@@ -33,20 +39,20 @@ export default {
   edit: post('/dorvshop/supplier_user/edit'),
   changeIsEnable: get('/dorvshop/supplier_user/changeIsEnable'),
   deleteInfoById: get('/dorvshop/supplier_user/deleteInfoById'),
-  findSProductPreteriesList: get('/dorvshop/product_properties/findSProductPreteriesList'),
-  supplier_productPageList: post('/dorvshop/supplier_product_statictis/productPageList'),
+  findSProductPreteriesList: get<PropertyDefinition[]>('/dorvshop/product_properties/findSProductPreteriesList'),
+  supplier_productPageList: post<Page<OrderedGoods>>('/dorvshop/supplier_product_statictis/productPageList'),
   supplier_findAdminPageList: get('/dorvshop/supplier_product_statictis/findAdminPageList'),
-  supplier_findFrontTotalCount: get('/dorvshop/supplier_product_statictis/findFrontTotalCount'),
-  findPromRelationPageList: post('/dorvshop/supplier_product/findPromRelationPageList'),
+  supplier_findFrontTotalCount: get<OrderedTotals>('/dorvshop/supplier_product_statictis/findFrontTotalCount'),
+  findPromRelationPageList: post<Page<RelatedProduct>>('/dorvshop/supplier_product/findPromRelationPageList'),
   supplierPromptMsgList: post<Page<Notice>>('/dorvshop/supplier_prompt/findPageList'),
   findExProductThirdTypeList: get('/dorvshop/product/findExProductThirdTypeList'),
   increateAndReduceStockCount: get('/dorvshop/supplier_product/increateAndReduceStockCount'),
-  findStateCountBySupplierId: get('/dorvshop/supplier_product/findStateCountBySupplierId'),
+  findStateCountBySupplierId: get<StateCounts>('/dorvshop/supplier_product/findStateCountBySupplierId'),
   setBusinessArea_findList: get('/dorvshop/setBusinessArea/findList'),
-  findProductTempleteList: post('/dorvshop/product/findProductTempleteList'),
-  findProductTempleteDetail: get('/dorvshop/product/findProductTempleteDetail'),
+  findProductTempleteList: post<Page<TemplateRow>>('/dorvshop/product/findProductTempleteList'),
+  findProductTempleteDetail: get<Template>('/dorvshop/product/findProductTempleteDetail'),
   importProductList: post('/dorvshop/supplier_product/importProductList'),
-  findProductNameTempleteList: post('/dorvshop/product/findProductNameTempleteList'),
+  findProductNameTempleteList: post<{ productName: string }[]>('/dorvshop/product/findProductNameTempleteList'),
   findSupplierProductPageList: post('/dorvshop/product/findSupplierProductPageList'),
   supplier_findInfoById: get('/dorvshop/supplier/findInfoById'),
   supplierQualificationsImage_add: post('/dorvshop/supplierQualificationsImage/add'),
@@ -71,8 +77,8 @@ export default {
   supplierRestaurantBlacklist_addBlacklist: post('/dorvshop/supplierRestaurantBlacklist/addBlacklist'),
   supplierRestaurantBlacklist_removeBlacklist: get('/dorvshop/supplierRestaurantBlacklist/removeBlacklist'),
   supplierRestaurantBlacklist_findRestaruantPageList: post<Page<CandidateOrder>>('/dorvshop/supplierRestaurantBlacklist/findRestaruantPageList'),
-  supplierQualificationsInfo_qualificationsTypes: get('/dorvshop/supplierQualificationsInfo/qualificationsTypes'),
-  supplierQualificationsInfo_pageList: post('/dorvshop/supplierQualificationsInfo/pageList'),
+  supplierQualificationsInfo_qualificationsTypes: get<string[]>('/dorvshop/supplierQualificationsInfo/qualificationsTypes'),
+  supplierQualificationsInfo_pageList: post<{ list?: CertificateRecord[] | null, total?: number | null }>('/dorvshop/supplierQualificationsInfo/pageList'),
   supplierQualificationsInfo_add: post('/dorvshop/supplierQualificationsInfo/add'),
   supplierQualificationsInfo_edit: post('/dorvshop/supplierQualificationsInfo/edit'),
   supplierQualificationsInfo_remove: post('/dorvshop/supplierQualificationsInfo/remove'),
@@ -84,7 +90,7 @@ export default {
   changeBarCodeFromProductCode: post('/dorvshop/supplier_product/changeBarCodeFromProductCode'),
   findProductPageList: post('/dorvshop/restaurant_activity/findProductPageList'),
   changeIsAllowAutoAdjustById: get('/dorvshop/restaurant_activity/changeIsAllowAutoAdjustById'),
-  findProductProListByThirdTypeId: get('/dorvshop/productProThirdTypes/findListByThirdTypeId'),
+  findProductProListByThirdTypeId: get<CategoryProperty[]>('/dorvshop/productProThirdTypes/findListByThirdTypeId'),
   increateAndReduceNormStockCount: post('/dorvshop/supplier_product/increateAndReduceNormStockCount'),
   product_norm_updateNormState: post('/dorvshop/product_norm/updateNormState'),
   supplier_product_editProductBarCodeByProductId: get('/dorvshop/supplier_product/editProductBarCodeByProductId'),
@@ -105,11 +111,11 @@ export default {
   supplier_findPageList: post('/dorvshop/supplier/findPageList'),
   product_type: post<ProductType[]>('/dorvshop/product_type/findList'),
   product_person_type: post('/dorvshop/product_person_type/findList'),
-  product_findProductAutoDownRecordPageList: post('/dorvshop/product/findProductAutoDownRecordPageList'),
+  product_findProductAutoDownRecordPageList: post<Page<ComplaintRecord>>('/dorvshop/product/findProductAutoDownRecordPageList'),
   findBusinessTimeListByParam: get<SavedDay[] | { data?: SavedDay[] | null }>('/dorvshop/supplierBusinessTime/findListByParam'),
   supplierBusinessTimeAdd: post('/dorvshop/supplierBusinessTime/add'),
   supplierBusinessTimeBatchEdit: post('/dorvshop/supplierBusinessTime/batchEdit'),
-  findProductTypePriceUnit: get('/dorvshop/productTypePriceUnit/findListByParam'),
+  findProductTypePriceUnit: get<UnitBindings>('/dorvshop/productTypePriceUnit/findListByParam'),
   getOrderPageList: post<Page<SupplierOrderLine>>('/dorvshop/supplier_order/orderPageList'),
   findSupplierListPage: post('/dorvshop/carDeliveryScanCode/findSupplierListPage'),
   findSupplierOnlyToPrinter: get('/dorvshop/carDeliveryScanCode/findSupplierOnlyToPrinter'),
@@ -171,7 +177,7 @@ export default {
   findRestaurantBAppTotalMoney: get('/dorvshop/restaurantBProduct/findRestaurantBAppTotalMoney'),
   findGrestaurantAdvanceOrderdays: get('/dorvshop/book_info/findGrestaurantAdvanceOrderdays'),
   findPrinterSkuValueList: post('/dorvshop/carDSCNewPrint/findPrinterSkuValueList'),
-  setRouteArea_findRouteAreaList: get('/dorvshop/setRouteArea/findRouteAreaList'),
+  setRouteArea_findRouteAreaList: get<{ routeNameArea: string }[]>('/dorvshop/setRouteArea/findRouteAreaList'),
   suppliersFindPlanCount: get('/dorvshop/deliveryPlan/suppliersFindPlanCount'),
   suppliersFindPlanDate: get('/dorvshop/deliveryPlan/suppliersFindPlanDate'),
   suppliersFindPlanProduct: post('/dorvshop/deliveryPlan/suppliersFindPlanProduct'),

@@ -57,7 +57,7 @@ export default {
   userPointsRecharge: post('/dorvshop/points/recharge'),
   wangYiIMToken: get('/dorvshop/im/marketing/token'),
   getImUserId: get<string | { data: string }>('/dorvshop/im/marketing/getImUserId'),
-  findDefultSetBusinessArea: get('/dorvshop/setBusinessArea/findDefultSetBusinessArea'),
+  findDefultSetBusinessArea: get<{ areaCode?: string | null }>('/dorvshop/setBusinessArea/findDefultSetBusinessArea'),
   synchronizeTqOtherUser: post<AdviserUser[]>('/dorvshop/marketing/sync/synchronizeTqOtherUser'),
   updateReadState: post('{marketingHost}/mall/im/updateReadState'),
   addUnRead: post('{marketingHost}/mall/im/addUnRead'),

@@ -1,10 +1,10 @@
 import type { Fen } from '../../common/money'
-import type { Unit } from '../units'
+import type { Unit } from '../priceUnits'
 import type { NormTerms, SupplierNorm } from './product'
 import type { TemplateNorm } from './template'
 import { sameCode } from '../../common/codes'
 import { priceValue } from '../../common/money'
-import { PriceEnum } from '../units'
+import { PriceEnum } from '../priceUnits'
 import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } from './prices'
 
 /** A norm in the editor: what can be typed is text, prices are yuan. */

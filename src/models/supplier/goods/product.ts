@@ -1,5 +1,7 @@
+import type { Choice } from '../../common/choices'
+import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
-import type { Property } from '../../goods/product'
+import type { Product, Property } from '../../goods/product'
 
 export const ExamineState = { Waiting: 1, Approved: 2, Refused: 3 } as const
 export const NormState = { Listed: 1, Unlisted: 2 } as const
@@ -10,9 +12,21 @@ export const PictureType = { Main: 1, Detail: 4 } as const
 /** For `isFullGift`, `isPromotional` and `isMoreAndLess`. */
 export const YesNo = { Yes: 1, No: 2 } as const
 
+export const NORM_STATES: Choice<number>[] = [
+  { value: NormState.Listed, label: '上架', tone: 'green' },
+  { value: NormState.Unlisted, label: '下架' },
+]
+
 export interface PictureRecord {
   thumbnailType?: number | null
   thumbnailUrl: string
+}
+
+export interface SupplierCategory {
+  id: number
+  typeName: string
+  /** On the third level, "1" when its products need a quality report. */
+  qcReportNotNull?: string | null
 }
 
 export interface RelatedProduct {
@@ -34,12 +48,12 @@ export interface NormTerms {
   weight?: number | string | null
   /** In cubic metres. */
   volume?: number | string | null
-  roleCode?: number | string | null
+  roleCode?: Code | null
   /** How many are sold at once. */
   amount?: number | null
   isPromotional?: number | null
   restrictedQuantity?: number | null
-  promotionalCondition?: number | null
+  promotionalCondition?: Code | null
   fullPrice?: number | null
   promRelationList?: RelatedProduct[] | null
 }
@@ -76,7 +90,7 @@ export interface SupplierProduct {
   detailPicture?: string[] | null
   qcReport?: string | null
   proList?: Property[] | null
-  tagList?: { tagName?: string }[] | null
+  tagList?: Product['tagList']
   norms?: SupplierNorm[] | null
   state: number
   examineState: number

@@ -8,8 +8,11 @@ import { wrongNorm } from './normDraft'
 import { commaList, Condition, PictureType, YesNo } from './product'
 import { missingValue, namesMaker } from './properties'
 
-export const Channel = { Shops: '商务端', Consumers: '客户端', Wholesale: '批发端' } as const
-export type Channel = typeof Channel[keyof typeof Channel]
+export enum Channel {
+  Shops = '商务端',
+  Consumers = '客户端',
+  Wholesale = '批发端',
+}
 
 const USUAL_BATCH = 50
 const WHOLESALE_ROLE = 1

@@ -1,7 +1,9 @@
+import type { Choice } from '../../common/choices'
 import type { SupplierNorm, SupplierProduct } from './product'
 import { sameCode } from '../../common/codes'
 
 export const ChangeType = { Increase: 1, Decrease: 2 } as const
+export const CHANGE_TYPES: Choice<number>[] = [{ value: ChangeType.Increase, label: '增加' }, { value: ChangeType.Decrease, label: '减少' }]
 
 export type StockedNorm = Pick<SupplierNorm, 'normId' | 'productId' | 'skuValue' | 'stockCount' | 'amount' | 'normState'>
 

@@ -1,5 +1,6 @@
+import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
-import type { Property } from '../../goods/product'
+import type { Product, Property } from '../../goods/product'
 import type { NormTerms, PictureRecord } from './product'
 
 /** The backend spells the package of a template without its second "a". */
@@ -26,13 +27,13 @@ export interface Template {
   detailPicList?: PictureRecord[] | null
   qcReport?: string | null
   proList?: Property[] | null
-  tagList?: { tagName?: string }[] | null
+  tagList?: Product['tagList']
   normWeChartVo?: TemplateNorm[] | null
   priceUnitName?: string | null
-  stockSale?: number | null
+  stockSale?: Code | null
   stockCount?: number | null
-  isMoreAndLess?: number | null
-  confirmNorm?: number | null
+  isMoreAndLess?: Code | null
+  confirmNorm?: Code | null
 }
 
 export interface TemplateRow extends Pick<Template, 'id' | 'productName' | 'proList'> {
