@@ -12,3 +12,13 @@ declare module 'crypto-js/tripledes' {
 }
 
 declare module 'virtual:uno.css'
+
+declare module '@qiun/ucharts' {
+  export default class UCharts {
+    constructor(options: object)
+    scrollStart(event: unknown): void
+    scroll(event: unknown): void
+    scrollEnd(event: unknown): void
+    showToolTip(event: unknown): void
+  }
+}

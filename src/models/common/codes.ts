@@ -10,3 +10,8 @@ export function sameCode(a: unknown, b: unknown): boolean {
 export function isSet(value: unknown): boolean {
   return value !== undefined && value !== null && value !== '' && value !== 'undefined' && value !== 'null'
 }
+
+/** A record without its empty members, for calls that take no empty filters; 0 is a value. */
+export function filled<T extends object>(record: T): Partial<T> {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => (value ?? '') !== '')) as Partial<T>
+}

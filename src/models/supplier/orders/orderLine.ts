@@ -1,3 +1,4 @@
+import type { Choice, Tone } from '../../common/choices'
 import type { Time } from '../../common/dates'
 import type { Fen } from '../../common/money'
 import type { QuantityLine } from '../../goods/units'
@@ -85,8 +86,8 @@ const TABS = [
   { name: '已取消', value: LineState.Cancelled, count: 'cancelCount' },
 ] as const
 
-export function lineTabs(counts?: LineCounts) {
-  return TABS.map(({ name, value, count }) => ({ label: counts ? `${name}(${counts[count] ?? 0})` : name, value }))
+export function lineTabs(counts?: LineCounts): Choice<LineState>[] {
+  return TABS.map(({ name, value, count }) => ({ label: name, value, count: counts && (counts[count] ?? 0) }))
 }
 
 export function lineStateOf(param?: string): LineState {
@@ -98,10 +99,22 @@ export function isReported({ isReply }: SupplierOrderLine): boolean {
 }
 
 /** Only lines that are still to be shipped tell the two kinds of VIP apart. */
-export function vipMark({ restaurantType }: SupplierOrderLine, state: LineState): string | undefined {
+function vipMark({ restaurantType }: SupplierOrderLine, state: LineState): string | undefined {
   if (sameCode(restaurantType, CustomerType.Vip))
     return state === LineState.ToShip ? 'VIP普' : 'VIP'
   return state === LineState.ToShip && sameCode(restaurantType, CustomerType.PremiumVip) ? 'VIP优' : undefined
+}
+
+export function lineMarks(line: SupplierOrderLine, state: LineState): { label: string, tone: Tone }[] {
+  const reported = state === LineState.ToShip ? '已缺货上报' : `已缺货上报:${line.stockAmount ?? ''}`
+  const marks: [string | false | undefined, Tone][] = [
+    [isReported(line) && reported, 'strong'],
+    [vipMark(line, state), 'purple'],
+    [sameCode(line.isMoreAndLess, 1) && '多退少补', 'blue'],
+    [sameCode(line.isFullGift, 1) && '赠品', 'orange'],
+    [sameCode(line.isfixed, 1) && '固定价', 'green'],
+  ]
+  return marks.flatMap(([label, tone]) => label ? [{ label, tone }] : [])
 }
 
 export function isUnpaid({ payState }: SupplierOrderLine): boolean {
