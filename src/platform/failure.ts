@@ -1,6 +1,6 @@
 /** The runtime and this folder fail with "operation:fail reason": the user has cancelled, or the device can't. */
 function isDeclined(error: unknown): boolean {
-  const { errMsg, message } = new Object(error)
+  const { errMsg, message } = (error ?? {}) as { errMsg?: string, message?: string }
   return /:fail/.test(errMsg ?? message ?? '')
 }
 
