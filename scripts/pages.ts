@@ -4,6 +4,9 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { firstPage, pageTable } from '../src/config/pageTable'
 
+/** In a wider window the app stands in a column of so many pixels. */
+const COLUMN = 480
+
 const src = join(__dirname, '../src')
 const built = Object.entries(pageTable).filter(([route]) => existsSync(join(src, `${route}.vue`)))
 const first = built.findIndex(([route]) => route === firstPage)
@@ -45,6 +48,7 @@ const list = `${JSON.stringify({
     navigationBarBackgroundColor: '#ffffff',
     navigationBarTextStyle: 'black',
     backgroundColor: '#f5f6f7',
+    h5: { maxWidth: COLUMN, rpxCalcMaxDeviceWidth: COLUMN, rpxCalcBaseDeviceWidth: COLUMN },
   },
   // The app draws its own tab bar; the runtime only has to know which pages are tabs.
   ...(tabs.length > 1 && { tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs } }),
