@@ -39,6 +39,12 @@ function plainView(node: TemplateNode) {
     Object.assign(node, { tag: 'uni-view', tagType: 0 })
 }
 
+/** An icon inherits its colour anyway; saying so would overrule the shared classes. */
+const icons = presetIcons({
+  extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' },
+  processor: css => void delete css.color,
+})
+
 /** What the dev server has no file for is a call to the backend. */
 const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
 
@@ -50,7 +56,7 @@ export default defineConfig({
     uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
     noAdvert,
-    UnoCSS({ inspector: false, presets: [presetIcons({ extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' } })] }),
+    UnoCSS({ inspector: false, presets: [icons] }),
   ],
   server: process.env.DEMO_BACKEND
     ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }

@@ -2,6 +2,7 @@ import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
+import { toast } from '@/platform/dialogs'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
 export function openPage(route: PageAddress, params?: RouteParams) {
@@ -61,7 +62,7 @@ export function openAddress(address: unknown) {
   else if (isWebAddress(address))
     openPage('/pages/otherModule/webview', { url: address })
   else
-    console.warn('不能打开的地址', address)
+    tellUnopened(address)
 }
 
 /** The route of the page on top, without its leading slash. */
@@ -73,7 +74,14 @@ function currentPage(): any {
   return getCurrentPages().at(-1)
 }
 
-/** A page that can't be opened leaves the user where they are. */
 function address(route: string, params?: RouteParams) {
-  return { url: buildRoute(route.replace(/^\/?/, '/'), params), fail: (error: unknown) => console.warn('页面打不开', route, error) }
+  // A second tap on the way to the same page fails as "locked".
+  const fail = ({ errMsg }: { errMsg?: string }) => errMsg?.includes('locked') || tellUnopened(route)
+  return { url: buildRoute(route.replace(/^\/?/, '/'), params), fail }
+}
+
+/** The user stays where they are. */
+function tellUnopened(address: unknown) {
+  console.warn('页面打不开', address)
+  toast('该页面暂时无法打开')
 }

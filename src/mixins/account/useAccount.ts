@@ -1,6 +1,7 @@
-import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { api } from '@/config/http.api'
+import { usePullDown } from '@/mixins/usePullDown'
 import { isPersonal } from '@/models/account/role'
 import { store } from '@/store'
 import { refreshShopData } from '@/utils/account/session'
@@ -23,12 +24,11 @@ export function useAccount(more: (() => Promise<unknown>)[] = []) {
       loadEach([getUserInfo, getCouponsNum, ...more])
   })
 
-  onPullDownRefresh(async () => {
+  usePullDown(async () => {
     if (isLogin()) {
       loadEach([getUserInfo, () => refreshShopData({ orFirst: false }), ...more])
       await loadEach([getCouponsNum])
     }
-    uni.stopPullDownRefresh()
   })
 
   return { couponsNum }

@@ -97,7 +97,7 @@ test('what is gone when the buyer settles can be left out, and the rest goes on'
   await select(page, '黄心土豆')
 
   await button(page, '去结算(14)').tap()
-  await expect(page.locator('.wd-action-sheet:visible')).toHaveText(/缺货商品提醒.*缺货.*普罗旺斯西红柿.*已加:12斤 可买:3斤.*已下架.*黄心土豆/s)
+  await expect(page.locator('.wd-popup:visible')).toHaveText(/缺货商品提醒.*缺货.*普罗旺斯西红柿.*已加:12斤 可买:3斤.*已下架.*黄心土豆/s)
   await button(page, '返回购物车').tap()
   await expect(lines(page)).toHaveCount(4)
 

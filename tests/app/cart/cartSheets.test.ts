@@ -39,7 +39,7 @@ test('goods that a promotion asks for are found and added', async ({ page, backe
       : Array.isArray(children) && children.map(find).find(Boolean)
     return find((document.querySelector('#app') as any)._vnode)(item)
   }, [operation, item] as const)
-  const sheet = page.locator('.promotion:visible')
+  const sheet = page.locator('.wd-popup:visible')
   const searches = async () => (await backend.calls('findFrontFullPricePageList')).map(({ current, search }) => [current, search.supplierId, search.productName])
 
   await open('openPromotion', { productNormId: 20251 })
@@ -47,7 +47,7 @@ test('goods that a promotion asks for are found and added', async ({ page, backe
   await sheet.locator('.product-line').first().getByText('选规格').tap()
   await sheet.locator('.norm-rows .plus').first().tap()
   await expect(page.getByText('加入购物车成功！')).toBeVisible()
-  await sheet.locator('.wd-popup__close').tap()
+  await sheet.getByLabel('关闭').tap()
   await expect(page.locator('.lines .line-row')).toHaveCount(5)
   await expect(sheet).toBeHidden()
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, loginAs, test } from '../support'
 
 const button = (page: Page) => page.locator('.fab')
-const dialog = (page: Page) => page.locator('.mini-cart')
+const dialog = (page: Page) => page.locator('.wd-popup')
 const line = (page: Page, name: string) => dialog(page).locator('.line', { hasText: name })
 
 /** Lays a finger on the cart button, and lifts it when the work is done. */
@@ -43,7 +43,7 @@ test('the cart button goes to the nearer side, opens the cart at a tap and shows
   await page.waitForTimeout(400)
   await expect(dialog(page)).toContainText('购物车(4)')
   await expect(page).toHaveURL(/#\/$/)
-  await dialog(page).locator('.wd-popup__close').tap()
+  await dialog(page).getByLabel('关闭').tap()
   await expect(dialog(page)).toBeHidden()
   await button(page).tap()
   await expect(page).toHaveURL(/cart\/cart/)

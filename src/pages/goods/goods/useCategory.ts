@@ -5,6 +5,7 @@ import { useGoods } from '@/components/goodsList/useGoods'
 import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
+import { questions } from '@/models/common/latest'
 import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
@@ -28,7 +29,7 @@ export function useCategory() {
   const thirds = shallowRef<{ below?: Id, types: ProductType[] }>({ types: [] })
   const choice = shallowRef<Choice>({})
   /** Of several openings only the last one counts. */
-  let opening = 0
+  const newOpening = questions()
   let findingThirds: Promise<void> | undefined
 
   // The goods wait for the third level above them, which would push them down.
@@ -54,12 +55,12 @@ export function useCategory() {
 
   /** Loads the first level, and opens the given category or else the first one. */
   async function start(id?: Id) {
-    const mine = ++opening
+    const isLatest = newOpening()
     choice.value = { first: id }
     firstState.value = 'loading'
     try {
       const found = await typesBelow(0)
-      if (mine !== opening)
+      if (!isLatest())
         return
       firstTypes.value = found
       firstState.value = found.length ? 'end' : 'empty'
@@ -68,19 +69,19 @@ export function useCategory() {
     }
     catch (error) {
       reportBug(error)
-      if (mine === opening)
+      if (isLatest())
         firstState.value = 'failed'
     }
   }
 
   /** A category opens on its first activity, else on its first second level, unless the buyer is quicker. */
   async function selectFirst(id: Id) {
-    const mine = ++opening
+    const isLatest = newOpening()
     const opened = choice.value = { first: id }
     activities.value = secondTypes.value = []
     thirds.value = { types: [] }
     const [found, types] = await Promise.all([findActivities(), typesBelow(id).catch(orElse([]))])
-    if (mine !== opening)
+    if (!isLatest())
       return
     activities.value = found
     secondTypes.value = types

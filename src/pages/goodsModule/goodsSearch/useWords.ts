@@ -2,14 +2,14 @@ import { onShow } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { useBusy } from '@/mixins/useBusy'
+import { useAction } from '@/mixins/useAction'
 
 /** Words that a tap searches for: what the buyer searched for before, and what many search for. */
 export function useWords() {
   const history = shallowRef<string[]>([])
   const hotTerms = shallowRef<string[]>([])
   const loaded = ref(false)
-  const { run } = useBusy()
+  const { run } = useAction()
 
   onShow(async () => {
     await Promise.all([getHistory(), getHotTerms()])

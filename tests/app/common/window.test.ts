@@ -1,0 +1,37 @@
+import type { Locator } from '@playwright/test'
+import { expect, loginAs, test } from '../support'
+
+test('in a wide window the page, its bars and its sheets stand in one column', async ({ page }) => {
+  const inColumn = (part: Locator) => expect.poll(() => part.boundingBox()).toMatchObject({ x: 480, width: 480 })
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await inColumn(page.locator('uni-page-body'))
+  await inColumn(page.locator('.tab-bar'))
+
+  await page.goto('/#/pages/cart/cart')
+  await inColumn(page.locator('.u-foot-bar'))
+
+  await page.goto('/#/pages/minePack/systemSettings')
+  await page.getByText('设置钥匙盒密码').tap()
+  await inColumn(page.locator('.wd-popup'))
+})
+
+test('an unknown address leads home, at the start and later', async ({ page }) => {
+  for (const address of ['/#/pages/nowhere', '/#/elsewhere']) {
+    await page.goto(address)
+    await expect(page).not.toHaveURL(/where/)
+    await expect(page.locator('.tab-bar')).toBeVisible()
+  }
+})
+
+test('a page with nothing to show says so', async ({ page }) => {
+  for (const [route, text] of [
+    ['/pages/otherModule/webview?url=javascript:alert(1)', '页面地址无效'],
+    ['/pages/about/license?type=9', '暂无证照'],
+    ['/pages/minePack/systemSettings', '登录后可查看设置'],
+  ]) {
+    await page.goto(`/#${route}`)
+    await expect(page.getByText(text)).toBeVisible()
+  }
+})
