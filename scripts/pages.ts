@@ -2,10 +2,7 @@
 import type { PageSettings } from '../src/config/pageTable'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { firstPage, pageTable } from '../src/config/pageTable'
-
-/** In a wider window the app stands in a column of so many pixels. */
-const COLUMN = 480
+import { COLUMN_WIDTH, firstPage, pageTable } from '../src/config/pageTable'
 
 const src = join(__dirname, '../src')
 const built = Object.entries(pageTable).filter(([route]) => existsSync(join(src, `${route}.vue`)))
@@ -48,7 +45,7 @@ const list = `${JSON.stringify({
     navigationBarBackgroundColor: '#ffffff',
     navigationBarTextStyle: 'black',
     backgroundColor: '#f5f6f7',
-    h5: { maxWidth: COLUMN, rpxCalcMaxDeviceWidth: COLUMN, rpxCalcBaseDeviceWidth: COLUMN },
+    h5: { maxWidth: COLUMN_WIDTH, rpxCalcMaxDeviceWidth: COLUMN_WIDTH, rpxCalcBaseDeviceWidth: COLUMN_WIDTH },
   },
   // The app draws its own tab bar; the runtime only has to know which pages are tabs.
   ...(tabs.length > 1 && { tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs } }),

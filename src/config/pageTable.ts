@@ -244,3 +244,6 @@ export type PageAddress = Route | `${Route}?${string}`
 export const pageTable: Record<string, PageSettings> = pages
 
 export const firstPage = '/pages/index/index'
+
+/** In a wider browser window the app stands in a column of so many pixels. */
+export const COLUMN_WIDTH = 480

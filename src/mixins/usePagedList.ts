@@ -12,10 +12,13 @@ export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
 
+/** The compiler checks the options once before it has learnt the row from the call. */
+type KeyOf<Row> = unknown extends Row ? string : keyof Row
+
 interface Options<Row> extends LoadTriggers {
   size?: number
   /** The member that tells rows apart: a row that a later page brings again is shown once. */
-  key?: keyof Row
+  key?: KeyOf<Row>
   /** A return to the page refreshes the shown pages, instead of starting at page 1. */
   keepPlace?: boolean
 }
@@ -25,7 +28,8 @@ interface Options<Row> extends LoadTriggers {
  * on success, what failed is asked for again, and answers to an older question are dropped.
  */
 export function usePagedList<Row>(fetchPage: (current: number, size: number) => Promise<Page<Row> | Row[]>, options: Options<NoInfer<Row>> = {}) {
-  const { size = 10, key, keepPlace } = options
+  const { size = 10, keepPlace } = options
+  const key = options.key as keyof Row | undefined
   const records: Ref<Row[]> = shallowRef([])
   const total = ref(0)
   const loading = ref(false)
