@@ -8,8 +8,8 @@ import { setPriceKey } from './models/common/money'
 import { decryptPrivateKey } from './models/common/priceCipher'
 import { pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
-import { logData } from './utils/tracking/diagnostics'
 import { installFailureReport } from './utils/failure'
+import { logData } from './utils/tracking/diagnostics'
 import './platform/builtIns'
 import 'virtual:uno.css'
 
@@ -19,7 +19,7 @@ export function createApp() {
 
   const app = createSSRApp(App)
   app.use(pinia)
-  installFailureReport(app)
+  installFailureReport()
   installPageTracking(app)
   installPageParams(app)
   return { app }

@@ -1,4 +1,3 @@
-import type { App } from 'vue'
 import { CallError, failedCall, reportBug } from '@/config/callError'
 import { toast } from '@/platform/dialogs'
 
@@ -12,9 +11,8 @@ export async function loadEach(calls: (() => unknown)[]) {
   await Promise.all(calls.map(async call => call()).map(done => done.catch(reportBug)))
 }
 
-/** A handler may let a failed call end it: the user has been told. Only bugs are reported. */
-export function installFailureReport(app: App) {
-  app.config.errorHandler = reportBug
+/** A failed call that nobody waits for has been told to the user; the browser need not report it too. */
+export function installFailureReport() {
   // #ifdef H5
   window.addEventListener('unhandledrejection', event => event.reason instanceof CallError && event.preventDefault())
   // #endif

@@ -1,5 +1,5 @@
 import type { SupplierPrompt } from '@/models/supplier/supplierPrompt'
-import { orElse } from '@/config/callError'
+import { orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { dateKey, duePrompts, isReminderTime, untilNextPoll } from '@/models/supplier/supplierPrompt'
 import { notify } from '@/platform/push'
@@ -45,7 +45,7 @@ function armPoll() {
 async function poll() {
   const mine = run
   if (isReminderTime() && store.userInfo?.id)
-    await check().catch(orElse())
+    await check().catch(reportBug)
   if (mine === run)
     armPoll()
 }

@@ -5,6 +5,13 @@ import { expect, loginAs, test } from '../support'
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 const tab = (page: Page, name: string) => page.locator('.tab-bar').getByText(name, { exact: true })
 const confirm = (page: Page) => page.getByText('确定', { exact: true }).tap()
+/** The home page refuses to switch roles until its first goods are there. */
+async function switchRole(page: Page, name: string) {
+  await tab(page, '首页').tap()
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await page.getByText(name).tap()
+}
+
 const item = (page: Page, text: string) => page.getByText(text, { exact: true })
 
 test('a shop buyer goes over to the other shop, buys for themselves and comes back, and every screen follows', async ({ page, backend }) => {
@@ -28,8 +35,7 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
   await expect(item(page, '我的账单')).toBeVisible()
 
-  await tab(page, '首页').tap()
-  await page.getByText('积分商城').tap()
+  await switchRole(page, '积分商城')
   await tab(page, '我的').tap()
   await expect(item(page, '助力抢好货')).toBeVisible()
   await expect(item(page, '账户余额')).toBeHidden()
@@ -37,8 +43,7 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   // The staff record of the shop has arrived by now; it is nobody's name here.
   await expect.poll(async () => (await saved(page)).chooseRole).not.toHaveProperty('waiterName')
 
-  await tab(page, '首页').tap()
-  await page.getByText('店铺进货').tap()
+  await switchRole(page, '店铺进货')
   await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 2, id: 'R0002' }, hideProductPrice: false })
 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { expect, loginAs, storeState, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
@@ -108,16 +109,13 @@ test('what is gone when the buyer settles can be left out, and the rest goes on'
   await expect.poll(() => storeState(page)).toMatchObject({ bookProductSource: 2, sureOrderData: { wareNum: 12, wareList: [{ amount: 12 }] } })
 })
 
-test('each cart of a buyer keeps its own selection; one that does not load can be asked for again', async ({ page, backend }) => {
-  await loginAs(page, SHOP_BUYER)
-  // Left over from another shop's cart: it selects nothing in one that was never open.
-  await page.evaluate(() => localStorage.setItem('lifeData', localStorage.getItem('lifeData')!.replace('"data":{', '"data":{"bookProductSource":2,')))
-  await backend.trouble({ name: 'invalidPage', delay: 3000 })
-  await backend.trouble({ name: 'validPage', status: 500 })
-  await page.goto('/#/pages/cart/cart')
-  await answer(page, '知道了')
-  await button(page, '重新加载').tap()
+test('the selection outlasts a restart; nothing of one cart shows in the other', async ({ page, backend }) => {
+  await openCart(page)
   await select(page, '黄心土豆')
+  expect(await page.evaluate(() => JSON.parse(localStorage.cartList).data.map((line: any) => line.select))).toEqual([false, true, false, false])
+  await backend.trouble({ name: 'invalidPage', delay: 3000 })
+  await page.reload()
+  await expect(button(page, '去结算(2)')).toBeVisible()
 
   await page.getByText('返回个人购物车').tap()
   await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
@@ -127,7 +125,54 @@ test('each cart of a buyer keeps its own selection; one that does not load can b
   await expect(page.getByText('以下商品已失效')).toBeHidden()
   await page.getByText('返回店铺购物车').tap()
   await expect(lines(page)).toHaveCount(4)
-  await expect(button(page, '去结算(2)')).toBeVisible()
+})
+
+const BUSY = { code: 500, desc: '系统繁忙' }
+
+test('a retry repeats all that failed', async ({ page, backend }) => {
+  for (const name of ['validPage', 'discount_info', 'getCartAddOrderTime'])
+    await backend.trouble({ name, body: BUSY })
+  await openCart(page)
+  await button(page, '重新加载').tap()
+  await expect(lines(page)).toHaveCount(4)
+  await expect(page.locator('.total-bar')).toContainText('首单满150.00减10.00')
+  await expect(page.getByText('平台下单时间为08:00')).toBeVisible()
+})
+
+test('settling asks again for a reduction that is missing, and goes on without a delivery text', async ({ page, backend }) => {
+  await backend.trouble({ name: 'discount_info', body: BUSY })
+  await backend.trouble({ name: 'getDeliveryTypeSetTimeNew', times: 9, body: BUSY })
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await type(page, '普罗旺斯西红柿', '100')
+  await button(page, '去结算(100)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: 32000, reducedPrice: 3000, realPrice: 29000 })
+})
+
+test('a unit that returns from the points mall sees its prices; clearing leaves the goods that it described', async ({ page, backend }) => {
+  const [goods] = backend.world.goods
+  const shelf = shelfOf(backend.world, { roleCode: 1, relationCode: '101' })
+  shelf.lines.push(newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 1 }))
+  await loginAs(page, ENTERPRISE_BUYER)
+  await page.goto('/')
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await page.getByText('积分商城').tap()
+  await page.locator('.fab').tap()
+  await page.getByText('返回店铺购物车').tap()
+  await expect(line(page, goods.productName)).toContainText('¥2.80')
+
+  await button(page, '确认价格').tap()
+  await expect(page.getByText('确认成功')).toBeVisible()
+  await select(page, '黑糯玉米粒')
+  await page.getByText('清空已选商品').tap()
+  await answer(page, '确定')
+  await expect(page.getByText('暂无可清空数据！')).toBeVisible()
+  await select(page, '黑糯玉米粒')
+  await page.getByText('清空购物车').tap()
+  await answer(page, '确定')
+  await expect(lines(page)).toHaveCount(2)
+  expect(await backend.calls('oneClickClearing')).toHaveLength(1)
+  expect(shelf.wishes).toHaveLength(2)
 })
 
 test('a unit confirms the price of goods that it described, and orders them with others', async ({ page }) => {

@@ -90,6 +90,8 @@ test('the mini cart counts what is selected, and refuses what the stock or the l
     { ...goods, id: 1, productName: '大米', stockSale: 1, stockCount: 12 },
     { ...goods, id: 2, productName: '面粉', stockSale: 0, stockCount: 0, amount: 10000, equityType: 1 },
   ] } })
+  // The fee is told without the order times too.
+  await backend.trouble({ name: 'getCartAddOrderTime', body: { code: 500, desc: '系统繁忙' } })
   await openMiniCart(page)
   await expect(dialog(page)).toContainText(/合计:\s*¥\s*60\s*\.00/)
   await expect(dialog(page)).toContainText('实付金额不满100.00元收8.00元运费，还差40.00元')

@@ -199,3 +199,25 @@ test('a poster is drawn and saved; without its pictures the user is told', async
   await expect(page.getByText('保存成功')).toBeVisible()
   await expect(save).toHaveCount(0)
 })
+
+test('a double tap adds once and takes nothing out; without a source in the link the goods go as ordinary ones', async ({ page, backend }) => {
+  const { id } = backend.world.goods.find(({ bookProductSource, stockSale }) => bookProductSource === 1 && !stockSale)!
+  await loginAs(page, PERSONAL)
+  await open(page, { id })
+  await expect(add(page)).toBeVisible()
+  await page.clock.setFixedTime(Date.now())
+  await add(page).tap()
+  await bar(page).locator('.minus').tap()
+  await page.clock.setFixedTime(Date.now() + 1000)
+  await bar(page).locator('.plus').tap()
+  await expect.poll(() => backend.calls('addCart')).toMatchObject([{ amount: 1, bookProductSource: 2 }, { amount: 1 }])
+})
+
+test('the platform\'s own goods have the shop card, and a name loads no picture', async ({ page, backend }) => {
+  backend.world.goods[0].productName = `白菜<img src="${backend.url}/spy.png">`
+  await loginAs(page, SHOP)
+  await open(page, { id: backend.world.goods[0].id })
+  await expect(page.locator('.summary')).toContainText('白菜')
+  await expect(page.getByText('商品数量')).toBeVisible()
+  expect(await page.locator('.summary').innerHTML()).not.toContain('spy.png')
+})

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
+import { couponsOf } from '../../../demo/areas/coupon/world'
 import { expect, loginAs, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
@@ -27,6 +28,7 @@ async function scrollOn(page: Page, times: number) {
 }
 
 test('a shop buyer finds the goods of the tab tapped last, and a failed page again', async ({ page, backend }) => {
+  couponsOf(backend.world).held.set('R0001', [])
   await loginAs(page, SHOP_BUYER)
   await page.goto('/')
   await expect(page.getByText('待领取').first()).toBeVisible()
@@ -128,10 +130,10 @@ test('a lost connection takes nobody\'s enterprise away, but who has none is log
   expect((await saved(page)).tokenData).toBeUndefined()
 })
 
-test('the last shop is gone: its buyer sees the goods without prices', async ({ page }) => {
+test('a shop buyer without a shop sees the goods without prices', async ({ page }) => {
   await loginAs(page, PERSONAL_USER)
   const { userInfo } = await saved(page)
-  await save(page, { userInfo: { ...userInfo, roleCode: 2 }, loginRole: 2, chooseRole: { code: 2, id: 'R0009', name: '旧店' }, hideProductPrice: false })
+  await save(page, { userInfo: { ...userInfo, roleCode: 2 }, loginRole: 2, chooseRole: undefined, hideProductPrice: false })
   await page.goto('/')
   await expect(page.getByText('开通店铺可见').first()).toBeVisible()
   expect(await saved(page)).toMatchObject({ chooseRole: { id: '', name: '欢迎使用Tarsel进货' }, hideProductPrice: true })
@@ -161,4 +163,42 @@ test('a personal user is asked for the position once, and can still allow it lat
   await tap(page, '允许')
   await expect(page.getByText('中山路')).toBeVisible()
   await expect(page.getByText('开启定位权限')).toHaveCount(0)
+})
+
+test('a link opens a page of the app on top of the home page, and no foreign site', async ({ page }) => {
+  await page.goto(`/#/pages/index/index?jump=${encodeURIComponent('https://example.com/')}`)
+  await expect(cards(page)).toHaveCount(10)
+  await expect(page).not.toHaveURL(/webview/)
+
+  await page.goto('/demo/blank')
+  await page.goto(`/#/pages/index/index?jump=${encodeURIComponent('/pages/goodsModule/goodsInfo?id=2001')}`)
+  await expect(page.locator('.summary')).toBeVisible()
+})
+
+test('goods whose lists are null are shown and opened, and a page of null is an empty one', async ({ page, backend }) => {
+  const bare = { id: 2001, productName: '白菜', tagList: null, proList: null, picList: null, normWeChartVo: null }
+  await backend.trouble({ name: GOODS, body: { code: 0, data: { records: [bare], total: 1 } } })
+  await backend.trouble({ name: 'findWebChartById', body: { code: 0, data: bare } })
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await cards(page).getByText('白菜').tap()
+  await expect(page.locator('.summary')).toContainText('白菜')
+
+  await backend.trouble({ name: GOODS, body: { code: 0, data: { records: null, total: null } } })
+  await page.goBack()
+  await expect(page.getByText('SORRY~什么都没有')).toBeVisible()
+})
+
+test('a personal user\'s tap on a category is recorded, that on a menu is not; no call asks for silence', async ({ page, backend }) => {
+  await loginAs(page, PERSONAL_USER)
+  await page.goto('/')
+  await expect(cards(page)).toHaveCount(10)
+  await tap(page, '肉禽')
+  await expect.poll(() => backend.calls('findThirdTypeListByNavigationId')).toHaveLength(2)
+  const type = backend.world.categories.find(({ parentId }) => parentId === 110021)!
+  await tap(page, type.typeName)
+  const tapped = () => page.evaluate(() => JSON.parse(localStorage.cacheQueue).data.filter((record: any) => record.actionPosition === '1007').map((record: any) => record.productId))
+  await expect.poll(tapped).toEqual([type.id])
+  for (const name of ['findThirdTypeListByNavigationId', 'findFrequentlyPurchaseId', 'findTagCouByRestaurantCode'])
+    expect((await backend.calls(name))[0]).not.toHaveProperty('noTip')
 })

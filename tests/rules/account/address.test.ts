@@ -1,7 +1,7 @@
 import type { ReceiveAddress } from '@/models/account/address'
 import type { ChosenRole } from '@/models/account/role'
 import { expect, it } from 'vitest'
-import { addressForm, deliverTo, savedAddress } from '@/models/account/address'
+import { addressForm, deliverTo, readAddress, savedAddress } from '@/models/account/address'
 import { personalRole, Role } from '@/models/account/role'
 
 const shop: ChosenRole = { code: Role.Shop, id: 'R1', name: '一号店', receiver: '李姐', receiveTel: '13800000002', receiveAdress: '中山路1号-2栋', regionCode: '520102016', regionName: '新华路街道', lat: 26.5, lng: 106.7 }
@@ -29,6 +29,10 @@ it('a new address starts from the shop, whose own address stays whole', () => {
 
 it('orders go to the chosen address; only a personal user takes its warehouse over', () => {
   const { id, receiveName, warehouseCode, warehouseName, ...delivery } = address
-  expect(deliverTo(shop, address)).toEqual({ ...shop, receiver: '陈晨', ...delivery })
-  expect(deliverTo(personalRole(), address)).toEqual({ ...personalRole(), receiver: '陈晨', ...delivery, warehouseCode, warehouseName })
+  expect(deliverTo(shop, address)).toEqual({ ...shop, isAddressPicked: true, receiver: '陈晨', ...delivery })
+  expect(deliverTo(personalRole(), address)).toEqual({ ...personalRole(), isAddressPicked: true, receiver: '陈晨', ...delivery, warehouseCode, warehouseName })
+})
+
+it.each([undefined, '{"id":1,"receiveNa', 'null', '7', '[]', '{"id":1,"receiveAdress":5}'])('the parameter %s is no address', (text) => {
+  expect(readAddress(text)).toBeUndefined()
 })

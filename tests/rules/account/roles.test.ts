@@ -23,7 +23,8 @@ beforeEach(() => {
 it.each<[string, Partial<StoreState>, number | string, Record<string, unknown>]>([
   ['a shop waits while its buyer acts as personal user', { chooseRole: shop, userRoleC: athome, hideProductPrice: false }, '3', { chooseRole: athome, userRole: shop, hideProductPrice: false }],
   ['a shop returns with its prices, and the address of the personal user waits', { chooseRole: athome, userRole: shop, userInfo: { roleCode: 2 } }, 2, { chooseRole: shop, userRole: undefined, userRoleC: athome, hideProductPrice: false }],
-  ['whoever waits returns, with prices only for the kind of user that was asked for', { chooseRole: personalRole(), userRole: team, userInfo: { roleCode: 1 } }, 2, { chooseRole: team, hideProductPrice: true }],
+  ['an enterprise that waits returns with its prices, also when a shop was asked for', { chooseRole: personalRole(), userRole: team, userInfo: { roleCode: 1 } }, 2, { chooseRole: team, hideProductPrice: false }],
+  ['a shop that waits for another kind of user returns without prices', { chooseRole: personalRole(), userRole: shop, userInfo: { roleCode: 3 } }, 2, { chooseRole: shop, hideProductPrice: true }],
   ['a placeholder stands in for a shop that nobody has', { chooseRole: athome }, 1, { chooseRole: placeholder, userRoleC: athome, hideProductPrice: true, hideProductPriceText: '开通店铺可见' }],
   ['a placeholder waits like a shop', { chooseRole: placeholder as typeof shop }, 3, { chooseRole: personalRole(), userRole: placeholder }],
 ])('%s', (_, before, code, after) => {

@@ -1,5 +1,6 @@
 import type { ShopRecord } from '@/models/account/role'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { shopRole } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
@@ -46,7 +47,7 @@ it.each<[string, () => void, string | undefined]>([
 
 it('another shop is chosen once the session has followed, and stays out when that fails', async () => {
   const before = JSON.stringify(store.$state)
-  vi.mocked(api.switchRestaurant).mockRejectedValueOnce({ statusCode: 500 })
+  vi.mocked(api.switchRestaurant).mockRejectedValueOnce(new CallError({ statusCode: 500 }))
   await expect(setStoreData(other)).rejects.toBeTruthy()
   expect(JSON.stringify(store.$state)).toBe(before)
 
@@ -71,7 +72,7 @@ it.each<[string, ShopRecord, string | undefined]>([
 
 it('a shop that is read anew keeps the address that was chosen, and the adviser', async () => {
   const choice = { receiver: '李姐', receiveTel: '139', receiveAdress: '河滨路2号', regionCode: '5201', lat: 26.5, bdTel: '137' }
-  $storeAccess('chooseRole', { ...shopRole(shop), ...choice })
+  $storeAccess('chooseRole', { ...shopRole(shop), ...choice, isAddressPicked: true })
   vi.mocked(api.getUserRestaurantList).mockResolvedValue([other, { ...shop, restaurantName: '新名字', settlementMode: 2 }])
   await refreshShopData()
   expect(api.getUserRestaurantList).toHaveBeenCalledWith({ auditState: 8, page: 1, pageSize: 100, noTip: true })
@@ -80,8 +81,24 @@ it('a shop that is read anew keeps the address that was chosen, and the adviser'
   expect(api.switchRestaurant).not.toHaveBeenCalled()
 })
 
+it('a shop whose buyer picked no address gets its new one, with receiver and adviser', async () => {
+  vi.mocked(api.getUserRestaurantList).mockResolvedValue([{ ...shop, restaurantAddress: '新华路9号', bdTel: '136', bdName: '吴磊' }])
+  await refreshShopData()
+  expect(store.chooseRole).toMatchObject({ receiveAdress: '新华路9号', receiver: '小王', receiveTel: '138', bdTel: '136', bdName: '吴磊' })
+})
+
+it.each<[string, () => Promise<ShopRecord[]>, boolean]>([
+  ['an empty list', async () => [], false],
+  ['no data', () => Promise.reject(new CallError({ statusCode: 200, data: { code: 0, data: null } })), false],
+  ['an error status with code 0', () => Promise.reject(new CallError({ statusCode: 500, data: { code: 0 } })), true],
+])('%s takes nobody\'s shop away', async (_, answer, fails) => {
+  vi.mocked(api.getUserRestaurantList).mockImplementation(answer)
+  expect(await refreshShopData().then(() => false, () => true)).toBe(fails)
+  expect(store.chooseRole).toEqual(shopRole(shop))
+})
+
 it('a cart count is written to the counter that was asked for, and stays when it can\'t be read', async () => {
-  vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3' as never).mockRejectedValue({ statusCode: 500 })
+  vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3' as never).mockRejectedValue(new CallError({ statusCode: 500 }))
   await getShopCount()
   await getShopCount({ storageCode: 'Z1' })
   await getShopCount()

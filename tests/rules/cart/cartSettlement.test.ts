@@ -44,6 +44,8 @@ it.each([
   ['unlimited goods never run out', [line({ stockSale: 0, stockCount: 0 })], undefined],
   ['mixed kinds, before mixed buyers', [line({ govEnterId: 5 }), line({ id: 2, productNormId: 2, bookProductSource: 1 })], '普通商品与夜宵商品不能混合购买，请检查！'],
   ['lines for one shop and lines for none', [line({ govEnterId: 5 }), line({ id: 2, productNormId: 2 })], '不能混合店铺购买！'],
+  ['a line whose price is withheld', [line({ truePrice: null })], '商品（土豆）暂无价格，请刷新后重试'],
+  ['a gift costs nothing', [line({ truePrice: 0 })], undefined],
   ['a line without an amount', [line({ amount: 0 })], '土豆'],
   ['self-defined goods alone', [line(own)], '自定义商品必须搭配普通商品购买！'],
   ['with others', [line(own), line({ id: 2 })], undefined],

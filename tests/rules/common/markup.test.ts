@@ -22,3 +22,7 @@ it('a highlighted name is a line of coloured parts', () => {
     { text: '果', style: 'color:red' },
   ])
 })
+
+it.each(['<font color="red;background:url(//x)">a</font>', '<b style="color:red;background:image-set(\'//x\' 1x)">a</b>'])('a name takes only the colour of %s', (name) => {
+  expect(textParts(name)).toEqual([{ text: 'a', style: 'color:red' }])
+})

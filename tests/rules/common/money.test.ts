@@ -57,6 +57,7 @@ describe('prices', () => {
     ['1250', '12.50', 1250],
     [250.9, '2.51', 250],
     ['not enciphered', 0, 0],
+    ['482.00', '4.82', 482],
     [seal('aes-256-ecb', '990', KEY), '9.90', 990],
     [seal('aes-256-ecb', '990', [...KEY].reverse().join('')), 0, 0],
   ])('%j is shown as %j and counts as %j fen', (amount, shown, fen) => {

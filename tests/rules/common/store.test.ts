@@ -33,3 +33,9 @@ it('saves the saved keys at once, each in its place', async () => {
   expect(uni.getStorageSync('sessionList')).toEqual([{ id: 1 }])
   expect(uni.getStorageSync('lifeData')).not.toHaveProperty('sessionList')
 })
+
+it('starts afresh from a record that was cut off, and saves nothing of it', async () => {
+  const { $storeAccess } = await start('{"type":"object","data":{"loginRole":2,"tok')
+  $storeAccess('autoLogin', true)
+  expect(uni.getStorageSync('lifeData')).toEqual({ autoLogin: true })
+})

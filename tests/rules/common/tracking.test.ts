@@ -114,3 +114,12 @@ it('tells cart lines and catalogue products apart', () => {
   expect(getProductParams({ id: 1, picList, picUrl: 'old.jpg' }, { id: 3, truePrice: 450 }))
     .toMatchObject({ productId: 1, picUrl: 'main.jpg', productNormId: 3, productTruePrice: 450 })
 })
+
+it('a tap goes on when it can\'t be recorded', () => {
+  const reported = vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  vi.spyOn(uni, 'setStorageSync').mockImplementationOnce(() => {
+    throw new Error('storage is full')
+  })
+  expect(() => trackClick('homeList', 'click', getProductParams({ id: 1, picList: null }))).not.toThrow()
+  expect(reported).toHaveBeenCalledOnce()
+})

@@ -1,5 +1,6 @@
 import type { PageAddress } from '@/config/pageTable'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { CallError } from '@/config/callError'
 import { $storeAccess, store } from '@/store'
 import { getCurrentBdTel } from '@/utils/account/adviser'
 import { call_phone } from '@/utils/device/phone'
@@ -39,7 +40,7 @@ it.each([
 it.each([
   ['an adviser', () => Promise.resolve('139'), 3],
   ['no adviser', () => Promise.resolve(undefined), 2],
-  ['a lookup that fails', () => Promise.reject(new Error('offline')), 2],
+  ['a lookup that fails', () => Promise.reject(new CallError({ errMsg: 'offline' })), 2],
 ])('offers who can be called with %s', async (_, lookup, count) => {
   vi.mocked(getCurrentBdTel).mockImplementation(lookup)
   vi.mocked(uni.showActionSheet).mockImplementation(({ itemList, success }) => success!({ tapIndex: itemList.length - 1 }) as any)

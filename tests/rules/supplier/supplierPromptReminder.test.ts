@@ -52,7 +52,7 @@ it('sleeps until the evening, then asks every five minutes', async () => {
   await minutes(1)
   expect(played()).toEqual(['supplier_stockout_confirm'])
   expect(notify).toHaveBeenCalledWith(expect.objectContaining({ attach: { code: 'stock_confirm_prompt' } }))
-  askNotice.mockRejectedValueOnce({})
+  askNotice.mockRejectedValueOnce(new CallError({ statusCode: 500 }))
   await minutes(5)
   expect(played()).toHaveLength(1)
   await minutes(5)

@@ -1,0 +1,23 @@
+import { expect, it, vi } from 'vitest'
+import { CallError, orElse } from '@/config/callError'
+import { ifDeclined } from '@/platform/failure'
+import { loadEach } from '@/utils/failure'
+
+await vi.hoisted(() => import('../fakeUni'))
+
+const refusal = new CallError({ statusCode: 200, data: { code: 500 } })
+const bug = new TypeError('x is not a function')
+
+it('loads side by side keep quiet about a refusal, and report a bug', async () => {
+  const reported = vi.spyOn(console, 'error').mockImplementation(() => {})
+  await loadEach([() => Promise.reject(refusal), () => Promise.reject(bug)])
+  expect(reported.mock.calls).toEqual([[bug]])
+})
+
+it.each([
+  ['a refused call', orElse('none'), refusal],
+  ['a cancelled choice', ifDeclined('none'), { errMsg: 'chooseImage:fail cancel' }],
+])('the fallback for %s hides no bug', (_, fallback, expected) => {
+  expect(fallback(expected)).toBe('none')
+  expect(() => fallback(bug)).toThrow(bug)
+})
