@@ -4,6 +4,7 @@ import { cart } from './cart'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
+import { order } from './order'
 import { payment } from './payment'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
@@ -18,6 +19,7 @@ export const areas: Area[] = [
   common,
   coupon,
   goods,
+  order,
   payment,
   supplier,
   supplierGoods,

@@ -66,7 +66,6 @@ export const answers: Answers = {
 
   checkPuhuoUser: ({ user }) => user.warehouseCode ?? '',
   findByMobile: ({ user }) => Boolean(user.storageCode),
-  checkDestroy: ({ world, data, user }) => data.storageCode === user.storageCode && world.pickUps.delete(`${data.bookCode},${data.storageCode}`),
 }
 
 function ownShop(user: User, code: string) {

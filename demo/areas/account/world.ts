@@ -83,8 +83,6 @@ export function accountWorld() {
     invitations: ['TARSEL01', 'TARSEL02'],
     /** By the relation code of the buyer. */
     addresses: seedAddresses(users),
-    /** Pick-up orders that wait for their buyer: order and storage code. */
-    pickUps: new Set(['ZT20260001,ZTD001']),
   }
 }
 

@@ -1,13 +1,19 @@
+import type { Page } from '../../models/common/paging'
 import type { AfterSaleEntry } from '../../models/order/afterSaleDictionary'
+import type { Deliverer, DriverPosition, TrackedOrder } from '../../models/order/delivery'
+import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order/order'
+import type { SubShop } from '../../models/order/orderFilter'
+import type { CancelCheck } from '../../models/order/orderTexts'
+import type { OrderReview } from '../../models/order/review'
 import { get, post } from '../endpoint'
 
 /** Orders, delivery, after-sales, bills and account periods. */
 export default {
-  findWeChartPageList: post('/dorvshop/book_info/findWeChartPageList'),
-  findWeChartById: get('/dorvshop/book_info/findWeChartById'),
+  findWeChartPageList: post<Page<OrderRecord>>('/dorvshop/book_info/findWeChartPageList'),
+  findWeChartById: get<OrderRecord>('/dorvshop/book_info/findWeChartById'),
   findBookDetailsAnother: get('/dorvshop/book_info/findBookDetailsAnother'),
   cancelBook: get('/dorvshop/book_info/cancelBook'),
-  checkCancelBook: get('/dorvshop/book_info/checkCancelBook'),
+  checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
   bookDelivery: get('/dorvshop/book_info/bookDelivery'),
   buyAgain: get('/dorvshop/book_info/buyAgain'),
   findPageList: post('/order/order_item/findPageList'),
@@ -15,12 +21,12 @@ export default {
   findLogistics: get('/logistics/book_pack/findLogistics'),
   findBookPdf: get('/logistics/book_pack/findPdfByBookCode'),
   findVideoByBookCode: get('/logistics/book_pack/findVideoByBookCode'),
-  findListByBookCode: get('/dorvshop/book_discount/findListByBookCode'),
+  findListByBookCode: get<OrderDiscount[]>('/dorvshop/book_discount/findListByBookCode'),
   checkHasPreSaleProdudct: post('/dorvshop/shopping_cart/checkIsPreSaleProdudct'),
   findPageListToFrontList: post('/dorvshop/book_info/findPageListToFront'),
   findAllByBookCode: get('/dorvshop/book_product/findAllByBookCode'),
   tqCalLogisticsFee: post('/dorvshop/delivery_stage_fee/tqCalLogisticsFee'),
-  findDetailByBookCode: get('/dorvshop/carDeliveryDetail/findDetailByBookCode'),
+  findDetailByBookCode: get<Deliverer>('/dorvshop/carDeliveryDetail/findDetailByBookCode'),
   submitAfterSale: post('/dorvshop/bookAfterSale/submitAfterSale'),
   findAfterSale: get('/dorvshop/bookAfterSale/findAfterSale'),
   replenish: post('/dorvshop/bookAfterSale/replenish'),
@@ -49,14 +55,14 @@ export default {
   appealComplainting: post('/dorvshop/bookAfterSale/complainting'),
   findExpenditureMoney: get('/dorvshop/expenditure/findExpenditureMoney'),
   exportExpenditureDeTails: get('/dorvshop/expenditure/exportExpenditureDeTails'),
-  getDriverPositioning: get('{marketingHost}/marketing/api/track/getDriverPositioning'),
-  queryOrderDetail: get('{marketingHost}/marketing/api/order/orderDetail'),
+  getDriverPositioning: get<{ code: number, data?: DriverPosition | null }>('{marketingHost}/marketing/api/track/getDriverPositioning'),
+  queryOrderDetail: get<{ code: number, data?: TrackedOrder | null }>('{marketingHost}/marketing/api/order/orderDetail'),
   submitReview: post('/dorvshop/reviewProduct/submitReview'),
-  getReviewDetail: get('/dorvshop/reviewProduct/getReviewDetail'),
-  restaurant_findSubRestaurantList: get('/dorvshop/restaurant/findSubRestaurantList'),
+  getReviewDetail: get<OrderReview>('/dorvshop/reviewProduct/getReviewDetail'),
+  restaurant_findSubRestaurantList: get<SubShop[]>('/dorvshop/restaurant/findSubRestaurantList'),
   findStorageBookPageList: post('/dorvshop/book_info/findStorageBookPageList'),
   updateSystemRemark: get('/dorvshop/book_info/updateSystemRemark'),
   getFindBookInfoState: get('/dorvshop/book_info/findBookInfoState'),
-  listByOrderId: get('/dorvshop/supplierQualificationsInfo/listByOrderId'),
+  listByOrderId: get<Certificate[]>('/dorvshop/supplierQualificationsInfo/listByOrderId'),
   supplementAfterSaleVoucher: post('/dorvshop/afterSales/supplementAfterSaleVoucher'),
 }

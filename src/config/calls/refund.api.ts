@@ -1,9 +1,11 @@
+import type { WeightAdjustment } from '../../models/order/adjustment'
+import type { AdjustmentTotals } from '../../models/order/order'
 import { post } from '../endpoint'
 
 /** Order product adjustments. */
 export default {
-  getBookProductAdjustedList: post('/dorvshop/book_info/getBookProductAdjustedList'),
-  getBookProductAdjustedCountInfo: post('/dorvshop/book_info/getBookProductAdjustedCountInfo'),
+  getBookProductAdjustedList: post<{ list?: WeightAdjustment[] | null, total: number }>('/dorvshop/book_info/getBookProductAdjustedList'),
+  getBookProductAdjustedCountInfo: post<AdjustmentTotals>('/dorvshop/book_info/getBookProductAdjustedCountInfo'),
   addBookProductAdjusted: post('/dorvshop/book_info/addBookProductAdjusted'),
   getWaitBookProductAdjustedList: post('/dorvshop/book_info/getWaitBookProductAdjustedList'),
 }

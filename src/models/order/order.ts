@@ -239,3 +239,9 @@ const REVIEW_ENTRIES = new Map([['1', '评价详情'], ['2', '评论获积分'],
 export function reviewEntry(order: OrderRecord): string | undefined {
   return isFinished(order) && !sameCode(order.roleCode, Role.Personal) ? REVIEW_ENTRIES.get(order.reviewStatus ?? '') : undefined
 }
+
+/** A certificate of the inspection that an order's goods have passed. */
+export interface Certificate {
+  qualificationsUrl: string
+  qualificationsType?: string | null
+}

@@ -1,0 +1,16 @@
+import type { World } from '../../world'
+import type { User } from '../account/world'
+import type { Order } from './world'
+import { found } from '../../answer'
+import { ordersOf } from './world'
+
+/** The orders of the user, and of the user's shops and units. */
+export function ordersOfUser(world: World, user?: User): Order[] {
+  const codes = user ? [user.info.userCode, ...user.shops.map(shop => shop.restaurantCode), ...user.teams.map(team => String(team.id))] : []
+  return ordersOf(world).filter(({ buyer }) => codes.includes(buyer.relationCode))
+}
+
+/** By its id or its number; an order of others does not exist. */
+export function ownOrder({ world, user }: { world: World, user?: User }, key: unknown): Order {
+  return found(ordersOfUser(world, user).find(({ id, bookCode }) => bookCode === key || id === Number(key)), '订单不存在')
+}
