@@ -1,6 +1,7 @@
 import type { Answers } from '../../answer'
 import type { Address, User } from './world'
 import { Refusal } from '../../answer'
+import { drivers } from '../order/records'
 import { advisers, WAREHOUSE } from './people'
 
 export const answers: Answers = {
@@ -31,9 +32,10 @@ export const answers: Answers = {
 
   getBdInfo: ({ segments, user }) => advisers.find(({ bdTel }) => bdTel === ownShop(user, segments[0])?.bdTel),
   getBdTel: ({ segments, user }) => ({ bdTel: ownShop(user, segments[0])?.bdTel }),
-  synchronizeTqOtherUser: ({ data }) => advisers
-    .filter(({ bdTel }) => bdTel === data.username)
-    .map(({ mainUserId, bdName }) => ({ mainUserId, nickname: bdName })),
+  synchronizeTqOtherUser: ({ data }) => [
+    ...advisers.filter(({ bdTel }) => bdTel === data.username).map(({ mainUserId, bdName }) => ({ mainUserId, nickname: bdName })),
+    ...drivers.filter(({ mobile }) => mobile === data.username).map(({ mobile, name }) => ({ mainUserId: `driver-${mobile}`, nickname: name })),
+  ],
   getImUserId: () => ({ data: 'customer-service' }),
   findInfoByRelationCode: ({ data, user }) => ({ enterpriseQrcode: ownShop(user, data.relationCode)?.enterpriseQrcode }),
 

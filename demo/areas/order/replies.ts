@@ -62,7 +62,7 @@ export function lineRecord(world: World, { bookCode, finishTime }: Order, line: 
     tagList: goods.tagList,
     supplierId: goods.supplierId,
     confirmNorm: goods.confirmNorm,
-    isMoreAndLess: goods.isMoreAndLess,
+    isMoreAndLess: Number(goods.isMoreAndLess),
     skuValue: pack.skuValue,
     normWeChartVo: { packgeUnitName: pack.packgeUnitName, priceUnitName: pack.priceUnitName, noteAmount: pack.noteAmount },
     weightNumberUnitName: pack.priceUnitName,

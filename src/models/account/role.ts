@@ -147,3 +147,8 @@ export function isAccountPeriod(role?: ChosenRole): boolean {
 export function isBigB(role?: ChosenRole): boolean {
   return isShop(role) && isSet(role!.id) && isAccountPeriod(role) && sameCode(role!.isShowMoney, 2) && !isVipShop(role)
 }
+
+/** Whether the user has this kind of role at hand: the personal one, the chosen one, or the one parked while buying as a person. */
+export function canActAs(code: number, role?: ChosenRole, parked?: ChosenRole): boolean {
+  return code === Role.Personal || sameCode(code, (isPersonal(role) ? parked : role)?.code)
+}

@@ -54,7 +54,7 @@ function gradeTag({ proList }: Product): Tag[] {
   return grade ? [{ text: grade, tone: GRADES[grade] ?? 'green' }] : []
 }
 
-function labelTags({ tagList }: Product): Tag[] {
+export function labelTags({ tagList }: Pick<Product, 'tagList'>): Tag[] {
   return (tagList ?? [])
     .filter(({ tagName }) => tagName)
     .map(({ tagName }, position) => ({ text: tagName!, tone: LABEL_TONES[position % LABEL_TONES.length] }))

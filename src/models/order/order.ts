@@ -141,6 +141,8 @@ export interface OrderRecord {
 /** An order of a list, with what was true when its page arrived. */
 export interface ListedOrder extends OrderRecord {
   showAfterSale: boolean
+  /** When the time to pay is over. */
+  payDeadline: number
 }
 
 export interface OrderDiscount {
@@ -150,8 +152,12 @@ export interface OrderDiscount {
 }
 
 export function listedOrder(order: OrderRecord, now: number): ListedOrder {
-  const { finishTime, afterTimeStamp } = order
-  return { ...order, showAfterSale: !!finishTime && now - finishTime <= Number(afterTimeStamp) }
+  const { finishTime, afterTimeStamp, cancelCountDown } = order
+  return {
+    ...order,
+    showAfterSale: !!finishTime && now - finishTime <= Number(afterTimeStamp),
+    payDeadline: now + (cancelCountDown ?? 0) * 1000,
+  }
 }
 
 export function inState({ state }: Pick<OrderRecord, 'state'>, ...states: number[]): boolean {

@@ -1,0 +1,63 @@
+import type { OrderRecord } from '@/models/order/order'
+import { api } from '@/config/http.api'
+import { useAction } from '@/mixins/useAction'
+import { parseTime } from '@/models/common/dates'
+import { OrderState } from '@/models/order/order'
+import { confirm, notice, toast, withLoading } from '@/platform/dialogs'
+import { exportExcelByGet } from '@/utils/files/exports'
+import { openPage } from '@/utils/navigation'
+
+export type OrderActions<Order extends OrderRecord> = ReturnType<typeof useOrderActions<Order>>
+
+/** What differs between the screens that act on orders. */
+interface Screen<Order> {
+  cancelQuestion: (order: Order) => string | Promise<string>
+  /** The backend has moved the order to this state. */
+  onMoved: (order: Order, state: number) => void
+  openCart?: () => void
+}
+
+const WAIT = '加载中...'
+
+/** What a buyer can do to an order, one thing at a time. */
+export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, onMoved, openCart = () => openPage('/pages/cart/cart') }: Screen<Order>) {
+  const { run } = useAction()
+
+  function cancel(order: Order) {
+    return run(async () => {
+      if (!await confirm(await cancelQuestion(order), { title: '提示' }))
+        return
+      await withLoading(WAIT, () => api.cancelBook({ joint: order.bookCode }))
+      onMoved(order, OrderState.Cancelled)
+      toast('取消成功')
+    })
+  }
+
+  function confirmReceipt(order: Order) {
+    return run(() => api.bookDelivery({ joint: order.bookCode }), { loading: WAIT, success: '操作成功', after: () => onMoved(order, OrderState.Finished) })
+  }
+
+  function buyAgain({ bookCode }: Order) {
+    return run(async () => {
+      await withLoading(WAIT, () => api.buyAgain({ joint: bookCode }))
+      await notice('已下架商品或库存不足商品会被过滤，购物车请仔细核对后再结算', { title: '提示' })
+      openCart()
+    })
+  }
+
+  function exportSalesSheet({ id }: Order) {
+    const fileName = `销货单-${parseTime(Date.now(), 'y-m-d-h-i-s').replace(/-/g, '')}`
+    return run(() => exportExcelByGet('/dorvshop/book_info/detailExcel', { appId: 'fendraApp', id, fileName }))
+  }
+
+  return {
+    /** Deadlines are compared with the moment at which the screen was opened; after that the backend decides. */
+    openedAt: Math.floor(Date.now() / 1000) * 1000,
+    cancel,
+    confirmReceipt,
+    buyAgain,
+    exportSalesSheet,
+    pay: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice }),
+    payMakeUp: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1 }),
+  }
+}

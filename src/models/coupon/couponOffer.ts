@@ -1,0 +1,27 @@
+import type { Choice } from '../common/choices'
+import type { CouponOffer, ScopeEntry } from './coupon'
+import { sameCode } from '../common/codes'
+import { CouponScope, CouponSource, isMerchants, periodText } from './coupon'
+
+export const COUPON_SOURCES: Choice<number>[] = [
+  { value: CouponSource.Platform, label: '平台券' },
+  { value: CouponSource.Merchant, label: '商家券' },
+  { value: CouponSource.PointsMall, label: '积分商城券' },
+]
+
+export function isReceived({ isReceive }: CouponOffer): boolean {
+  return sameCode(isReceive, 1)
+}
+
+/** How long an offer holds and whose it is; one of the points mall tells neither. */
+export function offerLines(offer: CouponOffer): string[] {
+  if (isMerchants(offer))
+    return [`失效时间：${offer.endTimeStr ?? ''} ${offer.useEndTimeStr ?? ''}`, `供应商：${offer.supplierName ?? ''}`]
+  return sameCode(offer.couponsSource, CouponSource.Platform) ? [periodText(offer)] : []
+}
+
+export function offerScope({ couponsType, couponsTypes, productRelationList }: CouponOffer): ScopeEntry[] {
+  return sameCode(couponsType, CouponScope.Products)
+    ? (productRelationList ?? []).map(({ productName }) => ({ name: productName }))
+    : (couponsTypes ?? []).map(({ productTypeName, typeSource }) => ({ name: productTypeName, typeSource }))
+}

@@ -1,0 +1,88 @@
+import type { ListedOrder } from '@/models/order/order'
+import type { OrderFilter } from '@/models/order/orderFilter'
+import { onShow } from '@dcloudio/uni-app'
+import { ref, watch } from 'vue'
+import { orElse } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { useOrderActions } from '@/mixins/order/useOrderActions'
+import { usePageParams } from '@/mixins/pageParams'
+import { usePagedList } from '@/mixins/usePagedList'
+import { isPersonal, isShop, Role } from '@/models/account/role'
+import { choiceOf } from '@/models/common/choices'
+import { isSet, sameCode } from '@/models/common/codes'
+import { inState, listedOrder, OrderState } from '@/models/order/order'
+import { noFilter, ORDER_TABS } from '@/models/order/orderFilter'
+import { cancelQuestion } from '@/models/order/orderTexts'
+import { $storeAccess, store } from '@/store'
+import { exchangeCurrentRole } from '@/utils/account/roles'
+import { isLogin } from '@/utils/account/user'
+
+/** The chosen role's orders. The tab stays alive behind the others, and asks only while it is shown. */
+export function useOrders() {
+  const state = ref<number | string>('')
+  const filter = ref(noFilter())
+  const buyer = () => `${store.chooseRole?.code} ${store.chooseRole?.id}`
+  let listedBuyer = ''
+
+  const list = usePagedList(async (current, size) => {
+    const relationCode = filter.value.restaurantCode || store.chooseRole?.id
+    const search = { ...filter.value, state: state.value, relationCode, roleCode: store.chooseRole?.code }
+    const { records } = await api.findWeChartPageList({ current, size, search })
+    return { records: records?.map(order => listedOrder(order, Date.now())) }
+  }, { key: 'id', query: () => state.value })
+
+  const actions = useOrderActions<ListedOrder>({
+    async cancelQuestion(order) {
+      const check = inState(order, OrderState.ToShip) ? await api.checkCancelBook({ bookCode: order.bookCode }).catch(orElse()) : undefined
+      return cancelQuestion(isPersonal(store.chooseRole) ? undefined : check)
+    },
+    onMoved: (order, state) => state === OrderState.Cancelled ? startOver() : list.update(order, { state }),
+  })
+
+  function startOver() {
+    toTop()
+    return list.reload({ clear: true })
+  }
+
+  /** A sub-shop belongs to the buyer that it was chosen for. */
+  function reload({ clear = false } = {}) {
+    if (listedBuyer === buyer())
+      return list.reload({ clear })
+    listedBuyer = buyer()
+    filter.value = { ...filter.value, restaurantCode: '', restaurantName: undefined }
+    return startOver()
+  }
+
+  function search(chosen: OrderFilter) {
+    filter.value = chosen
+    return startOver()
+  }
+
+  state.value = choiceOf(ORDER_TABS, usePageParams({ state: String }).state)?.value ?? ''
+  if (isShop(store.chooseRole) && sameCode(store.userInfo?.roleCode, Role.Personal))
+    exchangeCurrentRole(Role.Personal)
+
+  watch(state, toTop)
+  onShow(() => {
+    if (!isLogin())
+      return
+    const former = state.value
+    state.value = choiceOf(ORDER_TABS, takeHandedState())?.value ?? former
+    reload({ clear: state.value !== former })
+  })
+
+  return { state, filter, list, actions, search, reload: () => reload() }
+}
+
+function toTop() {
+  uni.pageScrollTo({ scrollTop: 0, duration: 0 })
+}
+
+/** The state that another screen has opened the tab for; it counts once. */
+function takeHandedState(): unknown {
+  const { state } = store.tabbarSwitchParams
+  if (!isSet(state))
+    return undefined
+  $storeAccess('tabbarSwitchParams', {})
+  return state
+}
