@@ -24,7 +24,7 @@ export function useOrders() {
   const buyer = () => `${store.chooseRole?.code} ${store.chooseRole?.id}`
   let listedBuyer = ''
 
-  const list = usePagedList(async (current, size) => {
+  const list = usePagedList<ListedOrder>(async (current, size) => {
     const relationCode = filter.value.restaurantCode || store.chooseRole?.id
     const search = { ...filter.value, state: state.value, relationCode, roleCode: store.chooseRole?.code }
     const { records } = await api.findWeChartPageList({ current, size, search })

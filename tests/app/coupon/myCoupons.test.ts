@@ -1,0 +1,50 @@
+import { SHOP_USER, tap } from '../order/support'
+import { expect, loginAs, storeState, test } from '../support'
+
+test('a coupon of the points mall is received for the person, who then shops with it; the shop\'s coupons lead back to the shop', async ({ page, backend }) => {
+  const roleCode = async () => (await storeState(page)).chooseRole?.code
+  await loginAs(page, SHOP_USER)
+  await page.goto('/#/pages/coupons/couponsReceive')
+  await page.getByText('积分商城券').click()
+  const offer = page.locator('.coupon', { hasText: /积分商城券.*领取并使用/s }).first()
+
+  await backend.trouble({ name: 'couponsSendRecordSendSave', body: { code: 500, desc: '优惠券已领完' } })
+  await tap(offer, '领取并使用')
+  await expect(page.getByText('优惠券已领完')).toBeVisible()
+  expect(await roleCode()).toBe(2)
+
+  await tap(offer, '领取并使用')
+  await expect(page).toHaveURL(/pages\/goods\/goods/)
+  expect(await roleCode()).toBe(3)
+  expect((await backend.calls('couponsSendRecordSendSave')).at(-1)).toEqual({ roleCode: 3, couponsId: expect.any(Number) })
+
+  await page.goto('/#/pages/coupons/allCoupons')
+  await tap(page.locator('.coupon', { hasText: '蔬菜专享券' }), '去使用')
+  await expect(page).toHaveURL(/pages\/goods\/goods/)
+  expect(await roleCode()).toBe(2)
+})
+
+test('a shop receives a coupon, finds it among its own and sees what it is for', async ({ page }) => {
+  await loginAs(page, SHOP_USER)
+  await page.goto('/#/pages/coupons/allCoupons')
+  await page.locator('.coupon', { hasText: '蔬菜专享券' }).getByText('适用指定分类').click()
+  await expect(page.locator('.wd-popup').getByText('蔬菜', { exact: true })).toBeVisible()
+  await page.reload()
+
+  await tap(page, '领取新优惠券')
+  const offer = page.locator('.coupon', { hasText: '领取并使用' }).first()
+  const name = (await offer.locator('.name').textContent())!.trim()
+  await offer.getByText('领取', { exact: true }).click()
+  await expect(page.getByText('领取成功！')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.coupon', { hasText: name })).toContainText('到期时间：')
+})
+
+for (const [mobile, linked, roleCode] of [[SHOP_USER, 3, 3], [SHOP_USER, 1, 2], ['13800000004', 2, 3]] as const) {
+  test(`a link for role ${linked} lists the coupons of role ${roleCode} for ${mobile}`, async ({ page, backend }) => {
+    await loginAs(page, mobile)
+    await page.goto(`/#/pages/coupons/myCoupons?role=${linked}`)
+    await expect(page.getByText(/可使用\(\d+\)/)).toBeVisible()
+    await expect.poll(() => backend.calls('myCouponPage')).toMatchObject([{ current: 1, search: { roleCode, sendState: 1 } }])
+  })
+}

@@ -1,0 +1,128 @@
+import { readFileSync } from 'node:fs'
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
+import { amountsOf, finishOrder, ordersOf } from '../../../demo/areas/order/world'
+import { yuanText } from '../../../src/models/common/money'
+import { OrderState } from '../../../src/models/order/order'
+import { expect, loginAs, storeState, test } from '../support'
+import { answerDialog, cardOf, latestOrder, openOrders, SHOP_USER, tap } from './support'
+
+const WASM = new Uint8Array(readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm')).buffer
+
+test('cancelling names the orders that go along, and asks plainly when the check fails', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.ToShip)
+  const small = ordersOf(backend.world).find(each => each !== order && each.state === order.state && each.buyer.relationCode === 'R0001')!
+  Object.assign(small, { deliveryDate: order.deliveryDate, deliveryPrice: 0, discounts: [], lines: [{ ...small.lines[0], amount: 1 }] })
+  await openOrders(page, OrderState.ToShip)
+
+  await backend.trouble({ name: 'checkCancelBook', body: { code: 500, desc: '系统繁忙' } })
+  await tap(cardOf(page, order), '取消订单')
+  await expect(page.getByText('是否确认取消该订单？')).toBeVisible()
+  await answerDialog(page, '取消')
+
+  await tap(cardOf(page, order), '取消订单')
+  await expect(page.getByText(`本次关联取消订单号“${small.bookCode}”`)).toBeVisible()
+  await answerDialog(page)
+  await expect(page.getByText('订单里面是空的哦~')).toBeVisible()
+  expect([order.state, small.state]).toEqual([OrderState.Cancelled, OrderState.Cancelled])
+  expect(await backend.calls('cancelBook')).toHaveLength(1)
+})
+
+test('an order is received, and bought again', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Shipped)
+  await openOrders(page, OrderState.Shipped)
+  const card = cardOf(page, order)
+
+  await backend.trouble({ name: 'bookDelivery', body: { code: 500, desc: '系统繁忙' } })
+  await tap(card, '确认收货')
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await expect(card).toContainText('待收货')
+
+  await tap(card, '确认收货')
+  await expect(card).toContainText('已完成')
+  await tap(card, '再次购买')
+  await answerDialog(page, '知道了')
+  await expect(page).toHaveURL(/pages\/cart\/cart/)
+  await expect(page.getByText(order.lines[0].goods.productName).first()).toBeVisible()
+})
+
+test('a payment that was cancelled is made from the order tab, for the amount on the card', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Unpaid)
+  const { bookPrice } = amountsOf(order)
+  await openOrders(page, OrderState.Unpaid)
+  await expect(cardOf(page, order)).toContainText(`¥${yuanText(bookPrice)}`)
+
+  for (const answer of ['取消', '支付']) {
+    await tap(cardOf(page, order), '去支付')
+    await expect(page).toHaveURL(/pages\/order\/pay/)
+    await tap(page, '支付')
+    await page.locator('uni-actionsheet').getByText(answer, { exact: true }).click()
+    await expect(page).toHaveURL(/pages\/order\/order/, { timeout: 20_000 })
+  }
+  await expect(cardOf(page, order)).toContainText('待发货')
+  expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice }, { waitPayPrice: bookPrice }])
+})
+
+test('opens on the state that it is handed, once, and ends the sub-shop filter with the role', async ({ page, backend }) => {
+  const lastSearch = async () => (await backend.calls('findWeChartPageList')).at(-1)?.search
+  await loginAs(page, SHOP_USER)
+  await page.goto('/#/pages/mine/mine')
+  await page.getByText('已完成').click()
+  await expect.poll(lastSearch).toEqual({ state: 10, relationCode: 'R0001', roleCode: 2, restaurantCode: '', startBookTime: '', endBookTime: '' })
+  expect((await storeState(page)).tabbarSwitchParams).toEqual({})
+
+  await page.getByText('全部订单').click()
+  await page.getByLabel('筛选').click()
+  await page.getByText('请选择店铺').click()
+  await page.getByText('李姐肠旺面花果园店').click()
+  await tap(page, '查询')
+  await expect.poll(lastSearch).toMatchObject({ state: '', relationCode: 'R0002' })
+
+  await page.getByText('个人订单').click()
+  await expect.poll(lastSearch).toMatchObject({ relationCode: '', restaurantCode: '', roleCode: 3 })
+})
+
+test('a review needs both stars and one product, and is read-only afterwards', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Finished)
+  await openOrders(page, OrderState.Finished)
+  const openMenu = (entry: string) => expect(async () => {
+    await cardOf(page, order).getByText('查看更多').click()
+    await page.getByText(entry).click({ timeout: 1500 })
+  }).toPass()
+
+  await openMenu('评论获积分')
+  for (const [n, refusal] of ['请对配送服务进行评价', '请对商品质量进行评价'].entries()) {
+    await tap(page, '确定')
+    await expect(page.getByText(refusal)).toBeVisible()
+    await page.locator('.wd-rate').nth(n).locator('.wd-rate__item').nth(3 + n).click()
+  }
+  await tap(page, '确定')
+  await expect(page.getByText('请至少选择一个商品进行评价')).toBeVisible()
+
+  for (const label of ['摆放整齐', '态度很好', '准时送达', '态度很好'])
+    await page.getByText(label).click()
+  await page.getByText('一般').nth(1).click()
+  await page.getByText('很新鲜').nth(1).click()
+  await tap(page, '确定')
+  await expect(page.getByText('感谢您，评价成功！')).toBeVisible()
+  expect(order.review).toEqual({ deliveryStarLevel: 4, bookStarLevel: 5, reviewLabelList: ['3', '1'], productReviewList: [{ bookProductId: order.lines[1].id, productReviewValue: '1' }] })
+
+  await expect(page.getByText('配送服务：')).toBeHidden()
+  await openMenu('评价详情')
+  await expect(page.getByText('已获得10积分')).toBeVisible()
+  await expect(page.locator('uni-button', { hasText: '确定' })).toBeHidden()
+})
+
+test('the pick-up code names order and pick-up point; closing it shows what has come of it', async ({ page, backend }) => {
+  const order = ordersOf(backend.world).find(({ bookCode }) => bookCode === 'ZT20260001')!
+  await openOrders(page, '', '13800000004')
+  await tap(cardOf(page, order), '待核销')
+  await expect.poll(async () => readQrCode(await page.locator('.qr-code').locator('..').screenshot())).toBe('ZT20260001,ZTD001')
+  finishOrder(backend.world, order)
+  await tap(page, '确定')
+  await expect(cardOf(page, order)).toContainText('已核销')
+})
+
+async function readQrCode(picture: Uint8Array) {
+  prepareZXingModule({ overrides: { wasmBinary: WASM } })
+  return (await readBarcodes(new Uint8Array(picture)))[0]?.text
+}
