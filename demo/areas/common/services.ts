@@ -14,7 +14,6 @@ export const services: Area['services'] = {
   imgupload: { at: 'POST /common/file_attachment/imgupload', answer: async ask => ask.user ? { code: 0, data: { viewOssPath: await store(ask) } } : EXPIRED },
   fileUpload: { at: 'POST /file/upload', answer: async ask => ask.user ? { code: 200, data: { url: await store(ask) } } : EXPIRED },
   coordinateConvert: { at: 'GET /v3/assistant/coordinate/convert', answer: convert },
-  detailExcel: { at: 'GET /dorvshop/book_info/detailExcel', answer: sample },
   pcExportAccount: { at: 'POST /dorvshop/supplier_account/pcExportAccount', answer: sample },
 }
 
