@@ -11,6 +11,11 @@ declare module 'crypto-js/tripledes' {
   export { TripleDES as default } from 'crypto-js'
 }
 
+declare module 'gbk.js/dist/gbk.min.js' {
+  const GBK: { encode: (text: string) => number[], decode: (bytes: number[]) => string }
+  export default GBK
+}
+
 declare module 'virtual:uno.css'
 
 declare module '@qiun/ucharts' {

@@ -23,6 +23,8 @@ export const config = {
   marketDictUrl: `${marketingHost}/dict/data/type`,
   hotTapUrl: `${marketingHost}/action/addAction`,
   diagnosticHost: env.VITE_DIAGNOSTIC_HOST || host,
+  /** Without a scheme: where the traceability codes of the labels lead. */
+  traceHost: env.VITE_TRACE_HOST || webHost.replace(/^https?:\/\//, ''),
   mapHost: env.VITE_MAP_HOST || host,
   mapKey: env.VITE_MAP_KEY || '',
   /** Addresses that contain one of these belong to the agent service. */

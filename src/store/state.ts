@@ -1,5 +1,7 @@
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
+import type { Printer } from '@/models/print/printer'
+import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
 
 type Cache = Record<string, any>
 
@@ -56,9 +58,9 @@ export interface StoreState {
   newBindUser: boolean
 
   // printing
-  printParams?: Cache
-  printPaperSize: string
-  blueToothDev?: Cache
+  printParams?: PrintParams
+  printPaperSize: StoredPaperSize
+  blueToothDev?: Printer
 
   // legacy chats
   sessionName: Cache

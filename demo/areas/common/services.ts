@@ -9,6 +9,7 @@ export const services: Area['services'] = {
   addAction: { at: 'POST /prod-api/action/addAction', answer: () => ({ code: 200 }) },
   marketDict: { at: 'GET /prod-api/dict/data/type', answer: ({ segments: [type] }) => ({ code: 200, data: marketDictionary(type) }) },
   loginfo: { at: 'POST /api/index/loginfo', answer: () => ({ code: 0 }) },
+  queryLogUser: { at: 'GET /api/index/queryLogUser', answer: () => ({ code: 0, data: '13800000005' }) },
   kelvarversion: { at: 'GET /api/index/kelvarversion', answer: versionSwitches },
   subversion: { at: 'GET /api/index/subversion', answer: versionSwitches },
   imgupload: { at: 'POST /common/file_attachment/imgupload', answer: async ask => ask.user ? { code: 0, data: { viewOssPath: await store(ask) } } : EXPIRED },
@@ -18,7 +19,7 @@ export const services: Area['services'] = {
 }
 
 function versionSwitches() {
-  return { code: 0, data: {} }
+  return { code: 0, data: { enableControl: true, openTracking: true, mtu: 128 } }
 }
 
 function convert({ data }: OpenAsk) {

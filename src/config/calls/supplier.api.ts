@@ -1,6 +1,7 @@
 import type { ShopRecord } from '../../models/account/role'
 import type { Page } from '../../models/common/paging'
 import type { ProductType } from '../../models/goods/category'
+import type { LabelRecord } from '../../models/print/label'
 import type { SavedDay } from '../../models/supplier/admin/hours'
 import type { Notice, PlatformRule } from '../../models/supplier/admin/notices'
 import type { BlockedShop, CandidateOrder, SupplierAccount } from '../../models/supplier/admin/people'
@@ -152,7 +153,7 @@ export default {
   getRouteList: get('/logistics/areaRoute/getRouteList'),
   carDSCNewPrint_findCarDSCNewPrinterCount: post('/dorvshop/carDSCNewPrint/findCarDSCNewPrinterCount'),
   carDSCNewPrint_findNewPrinterProductListPage: post('/dorvshop/carDSCNewPrint/findNewPrinterProductListPage'),
-  carDSCNewPrint_findBatchPrinterBookDetailList: post('/dorvshop/carDSCNewPrint/findBatchPrinterBookDetailList'),
+  carDSCNewPrint_findBatchPrinterBookDetailList: post<LabelRecord[]>('/dorvshop/carDSCNewPrint/findBatchPrinterBookDetailList'),
   carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: post('/dorvshop/carDSCNewPrint/batchUpdatePrinterCountByScanCodeIds'),
   carDSCNewPrint_findCarDSCNewPrintProductByLabel: post('/dorvshop/carDSCNewPrint/findCarDSCNewPrintProductByLabel'),
   carDSCVoucher_reSetLabelPrintState: get('/dorvshop/carDSCVoucher/reSetLabelPrintState'),

@@ -1,9 +1,10 @@
+import type { PrintSwitches } from '@/models/print/settings'
 import { reactive } from 'vue'
 import { config } from '@/config'
 import { $storeAccess } from '@/store'
 
 /** Switches that the version service sets from afar; readers have a value of their own where one is missing. */
-export interface SubVersion {
+export interface SubVersion extends PrintSwitches {
   number?: number | string
   auto?: boolean
   downloadUrl?: string

@@ -1,0 +1,176 @@
+import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
+import type { Printer } from '@/models/print/printer'
+import type { PrintCountEntry } from '@/models/print/result'
+import { reactive } from 'vue'
+import { orElse } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { sleep } from '@/models/common/throttle'
+import { labelsOf, printableName } from '@/models/print/label'
+import { printCountEntry } from '@/models/print/result'
+import { testLabels } from '@/models/print/testLabels'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { alone, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
+import { logData } from '@/utils/tracking/diagnostics'
+
+const SINGLE_PRINT_PAUSE = 3000
+
+/** The label records, or nothing when they couldn't be had and the user has been told. */
+type Fetched = Promise<LabelRecord[] | undefined>
+
+export interface PrintRunHost {
+  /** The page's query, for the diagnostic records. */
+  options?: object
+  /** Names the product properties. */
+  properties?: () => PropertyDictionary | undefined
+  /** The page's own way to the label records of order lines. */
+  getWaitPrintList?: (voucherIds: number[]) => Fetched
+  /** The backend has taken the report of a run. */
+  reported?: () => unknown
+}
+
+interface Run {
+  printer: Printer
+  printed: PrintCountEntry[]
+  batch?: LabelRecord[]
+}
+
+/** Prints the labels of order lines with their copies and attribute labels, and reports each one that was printed. */
+export function usePrintRun(host: PrintRunHost = {}) {
+  /** What `PrintProgress` shows. */
+  const progress = reactive({
+    shown: false,
+    record: undefined as LabelRecord | undefined,
+    /** The copy of that record that is being printed, from 1. */
+    copy: 0,
+    /** Records of the run, and those whose last label is printed. */
+    total: 0,
+    done: 0,
+    text: '',
+  })
+  let nextSinglePrint = 0
+
+  function getWaitPrintList(voucherIdList: number[]): Fetched {
+    return host.getWaitPrintList?.(voucherIdList) ?? api.carDSCNewPrint_findBatchPrinterBookDetailList({ voucherIdList }).catch(orElse())
+  }
+
+  /** Prints the first record of one order line. */
+  function singlePrint({ voucherId, printCount }: { voucherId: number, printCount?: number | null }) {
+    return alone(async () => {
+      const records = await getWaitPrintList([voucherId])
+      if (!records)
+        return
+      logData('供应商点击了单条打印', { options: host.options, ids: idsOf(records) })
+      if (!records.length)
+        return toast('未获取到打印数据！')
+      if (Date.now() < nextSinglePrint)
+        return
+      nextSinglePrint = Date.now() + SINGLE_PRINT_PAUSE
+      const record = { ...records[0], printCount }
+      const run = needCopies(record) && newRun()
+      if (!run)
+        return
+      begin(1, '')
+      if (await printRecord(run, record))
+        await succeed(run)
+    })
+  }
+
+  /** `records` is asked once the printer is known to be there; each prints its own `printCount`. */
+  function batchPrint(records: () => Fetched | LabelRecord[]) {
+    return alone(async () => {
+      const run = newRun()
+      const batch = run && await records()
+      if (!run || !batch)
+        return
+      logData('供应商点击了批量打印', { options: host.options, curBlueToothDev: run.printer, printParams: store.printParams, ids: idsOf(batch) })
+      if (!batch.length)
+        return
+      run.batch = batch
+      begin(batch.length, '准备打印...')
+      uni.showLoading({ title: '打印中...' })
+      for (const [index, record] of batch.entries()) {
+        progress.text = `打印进度：${index + 1}/${batch.length}`
+        if (!await printRecord(run, record))
+          return
+      }
+      await hideOverlay()
+      progress.shown = false
+      await succeed(run)
+    })
+  }
+
+  function printTestData() {
+    return alone(async () => {
+      if (!store.blueToothDev)
+        return
+      const run = { printer: store.blueToothDev, printed: [] }
+      const records = testLabels()
+      begin(records.length, '正在打印...')
+      for (const [index, record] of records.entries()) {
+        if (index)
+          await sleep(TEST_LABEL_PAUSE)
+        if (!await printRecord(run, record))
+          return
+      }
+    })
+  }
+
+  function newRun(): Run | undefined {
+    const printer = needPrinter()
+    return printer && { printer, printed: [] }
+  }
+
+  function begin(total: number, text: string) {
+    Object.assign(progress, { shown: true, total, done: 0, copy: 0, text })
+  }
+
+  /** The first label that fails ends the run, which reports those before it. */
+  async function printRecord(run: Run, record: LabelRecord): Promise<boolean> {
+    const sent = { ...record, productName: printableName(record.productName) }
+    progress.record = record
+    for (const { copy, isAttr } of labelsOf(record)) {
+      progress.copy = copy + 1
+      const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())
+      if (!result.isSuccess) {
+        logData('供应商打印失败结果', { error: result, curBlueToothDev: run.printer, itm: record, idx: copy, isAttr })
+        await fail(run, result.responseBody)
+        return false
+      }
+      run.printed.push({ ...printCountEntry(result, isAttr), supplierLabelSort: record.supplierLabelSort })
+    }
+    progress.done++
+    return true
+  }
+
+  async function succeed(run: Run) {
+    printToast('打印成功！')
+    await report(run)
+  }
+
+  async function fail(run: Run, message: string) {
+    progress.text = message
+    await hideOverlay()
+    toast(message)
+    await report(run)
+  }
+
+  async function report({ printed }: Run) {
+    if (printed.length && await reportPrinted(printed).then(() => true, orElse(false)))
+      host.reported?.()
+  }
+
+  return { progress, getWaitPrintList, singlePrint, batchPrint, printTestData }
+}
+
+export type PrintRun = ReturnType<typeof usePrintRun>
+
+function idsOf(records: LabelRecord[]) {
+  return records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount }))
+}
+
+/** The runtime hides a little later, and would take the toast that follows along. */
+async function hideOverlay() {
+  uni.hideLoading()
+  await sleep(20)
+}

@@ -1,0 +1,61 @@
+/** By the value under which the choice is stored. */
+export const printerTypes = { other: '其他打印机', GP: '佳博打印机', velmor: '原生插件' }
+export type PrinterType = keyof typeof printerTypes
+
+export type LinkMode = 'spp' | 'ble'
+export type PreferredMode = LinkMode | 'auto'
+
+export interface CharacteristicFlags {
+  write?: boolean
+  notify?: boolean
+}
+
+/** The connected printer. */
+export interface Printer {
+  name: string
+  deviceId: string
+  // Bluetooth Low Energy
+  serviceId?: string
+  characteristicId?: string
+  properties?: CharacteristicFlags
+  noticeCharacteristicIds?: string[]
+  // the native plug-in
+  useVelmorPrinter?: boolean
+  connectedMode?: LinkMode
+  supportsSpp?: boolean
+  preferredMode?: PreferredMode
+}
+
+/** A characteristic that can be written to. */
+export interface PrintService {
+  serviceId: string
+  characteristicId: string
+  properties: CharacteristicFlags
+}
+
+/** Leaves out the nameless devices around, and those named by a number or an address. */
+export function couldBePrinter(name?: string): boolean {
+  return !!name && name !== '未知设备' && name.split(':').length < 3 && !/^\d+$/.test(name)
+}
+
+/** The service to take when the user has named none; one that answers, where answers are needed. */
+export function defaultServiceIndex(services: PrintService[], remembered: number, needsAnswers: boolean): number {
+  const index = needsAnswers ? services.findIndex(({ properties }) => properties.notify) : remembered
+  return services[index] ? index : 0
+}
+
+export function isGprinterModel({ name }: Printer): boolean {
+  return !!name?.includes('GP-')
+}
+
+/** Only these printers answer for each label. */
+export function canBeControlled(printer: Printer, type: PrinterType): boolean {
+  return type === 'GP' || (!!printer.properties?.notify && isGprinterModel(printer))
+}
+
+/** How long the native plug-in's link rests before an attempt, counted from 1. */
+export function reconnectWait(attempt: number): number {
+  if (attempt <= 3)
+    return 2000
+  return attempt <= 10 ? 5000 : 15_000
+}

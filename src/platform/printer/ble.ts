@@ -1,0 +1,74 @@
+import type { Subscribe } from './listeners'
+import type { CharacteristicFlags } from '@/models/print/printer'
+import { systemName } from '../runtime'
+import { asked } from './fault'
+import { listeners } from './listeners'
+
+export interface Characteristic {
+  deviceId: string
+  serviceId: string
+  characteristicId: string
+}
+
+/** Bluetooth Low Energy; what fails rejects with a `PrinterFault`. */
+export interface BleCentral {
+  openAdapter: () => Promise<unknown>
+  /** Drops every link. */
+  closeAdapter: () => Promise<unknown>
+  adapterState: () => Promise<{ available: boolean, discovering: boolean }>
+  startDiscovery: () => Promise<unknown>
+  stopDiscovery: () => Promise<unknown>
+  connect: (deviceId: string) => Promise<unknown>
+  disconnect: (deviceId: string) => Promise<unknown>
+  /** Not every phone tells what was agreed on. */
+  requestMtu: (deviceId: string, mtu: number) => Promise<{ mtu?: number }>
+  signalStrength: (deviceId: string) => Promise<{ RSSI: number }>
+  services: (deviceId: string) => Promise<{ services: { uuid: string, isPrimary: boolean }[] }>
+  characteristics: (deviceId: string, serviceId: string) => Promise<{ characteristics: { uuid: string, properties?: CharacteristicFlags }[] }>
+  notify: (characteristic: Characteristic, state: boolean) => Promise<unknown>
+  write: (characteristic: Characteristic, bytes: number[]) => Promise<unknown>
+  onDevicesFound: Subscribe<{ devices: { name?: string, deviceId: string }[] }>
+  onLinkChange: Subscribe<{ deviceId: string, connected: boolean }>
+  /** The notifications of all characteristics. */
+  onValue: Subscribe<number[]>
+}
+
+/** An iPhone waits for the printer's response to each write. */
+export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
+
+/** The runtime can't remove a listener: it gets one, for good, when the first is needed. */
+function shared<T>(register: (emit: (value: T) => void) => void): Subscribe<T> {
+  const { add, emit } = listeners<T>()
+  let registered = false
+  return (listener) => {
+    if (!registered)
+      register(emit)
+    registered = true
+    return add(listener)
+  }
+}
+
+/** The runtime's types call the buffers of values lists. */
+export function phoneCentral(): BleCentral {
+  return {
+    openAdapter: () => asked(answer => uni.openBluetoothAdapter(answer)),
+    closeAdapter: () => asked(answer => uni.closeBluetoothAdapter(answer)),
+    adapterState: () => asked(answer => uni.getBluetoothAdapterState(answer)),
+    startDiscovery: () => asked(answer => uni.startBluetoothDevicesDiscovery(answer)),
+    stopDiscovery: () => asked(answer => uni.stopBluetoothDevicesDiscovery(answer)),
+    connect: deviceId => asked(answer => uni.createBLEConnection({ deviceId, ...answer })),
+    disconnect: deviceId => asked(answer => uni.closeBLEConnection({ deviceId, ...answer })),
+    requestMtu: (deviceId, mtu) => asked(answer => uni.setBLEMTU({ deviceId, mtu, ...answer })),
+    signalStrength: deviceId => asked(answer => uni.getBLEDeviceRSSI({ deviceId, ...answer })),
+    services: deviceId => asked(answer => uni.getBLEDeviceServices({ deviceId, ...answer })),
+    characteristics: (deviceId, serviceId) => asked(answer => uni.getBLEDeviceCharacteristics({ deviceId, serviceId, ...answer })),
+    notify: (characteristic, state) => asked(answer => uni.notifyBLECharacteristicValueChange({ ...characteristic, state, ...answer })),
+    write(characteristic, bytes) {
+      const value = Uint8Array.from(bytes).buffer as unknown as number[]
+      return asked(answer => uni.writeBLECharacteristicValue({ ...characteristic, value, writeType: writeType(), ...answer }))
+    },
+    onDevicesFound: shared(emit => uni.onBluetoothDeviceFound(emit)),
+    onLinkChange: shared(emit => uni.onBLEConnectionStateChange(emit)),
+    onValue: shared(emit => uni.onBLECharacteristicValueChange(({ value }) => emit(Array.from(new Uint8Array(value ?? []))))),
+  }
+}

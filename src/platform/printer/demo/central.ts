@@ -1,0 +1,99 @@
+import type { BleCentral } from '../ble'
+import type { Machine } from './machine'
+import { sleep } from '@/models/common/throttle'
+import { PrinterFault } from '../fault'
+import { listeners } from '../listeners'
+
+const AROUND = [
+  { name: 'GP-3120TUC', deviceId: 'DC:0D:30:00:00:01' },
+  { name: '未知设备', deviceId: '5A:11:00:00:00:02' },
+  { name: 'DL-720W', deviceId: 'DC:0D:30:00:00:03' },
+  { name: 'N31BT', deviceId: 'DC:0D:30:00:00:04' },
+]
+const LARGEST_MTU = 100
+
+/** Each printer has services of its own: one only takes bytes, the other answers too. */
+function characteristicsOf(deviceId: string) {
+  return [
+    { serviceId: `18F0-${deviceId}`, uuid: '2AF1', properties: { write: true, notify: false } },
+    { serviceId: `E781-${deviceId}`, uuid: 'BEF8', properties: { write: true, notify: true } },
+  ]
+}
+
+/** A phone's Bluetooth Low Energy, with the simulated printer in reach. */
+export function demoCentral(machine: Machine): BleCentral {
+  const found = listeners<{ devices: typeof AROUND }>()
+  const linkChanges = listeners<{ deviceId: string, connected: boolean }>()
+  const values = listeners<number[]>()
+  const adapter = { available: false, discovering: false }
+  let link: { deviceId: string, mtu: number, notifies: boolean } | undefined
+
+  function linkTo(deviceId: string) {
+    if (link?.deviceId !== deviceId)
+      throw new PrinterFault('no connection', 10006)
+    return link
+  }
+
+  function characteristic({ deviceId, serviceId, characteristicId }: Parameters<BleCentral['write']>[0]) {
+    const match = characteristicsOf(deviceId).find(each => each.serviceId === serviceId && each.uuid === characteristicId)
+    if (!match)
+      throw new PrinterFault('no characteristic', 10005)
+    return match
+  }
+
+  async function connect(deviceId: string) {
+    await sleep(300)
+    const device = AROUND.find(each => each.deviceId === deviceId)
+    if (!adapter.available || !machine.on || !device) {
+      linkChanges.emit({ deviceId, connected: false })
+      throw new PrinterFault('connection fail', 10003)
+    }
+    machine.dropLink()
+    link = { deviceId, mtu: 23, notifies: false }
+    machine.link({
+      name: device.name,
+      hear: bytes => link?.notifies && values.emit(bytes),
+      lose() {
+        link = undefined
+        linkChanges.emit({ deviceId, connected: false })
+      },
+    })
+    linkChanges.emit({ deviceId, connected: true })
+  }
+
+  return {
+    openAdapter: async () => adapter.available = true,
+    async closeAdapter() {
+      if (link)
+        machine.link(undefined)
+      link = undefined
+      Object.assign(adapter, { available: false, discovering: false })
+    },
+    adapterState: async () => ({ ...adapter }),
+    async startDiscovery() {
+      adapter.discovering = true
+      AROUND.forEach((device, n) => setTimeout(() => adapter.discovering && machine.on && found.emit({ devices: [device] }), 100 * (n + 1)))
+    },
+    stopDiscovery: async () => adapter.discovering = false,
+    connect,
+    disconnect: async deviceId => linkTo(deviceId) && machine.dropLink(),
+    requestMtu: async (deviceId, mtu) => ({ mtu: linkTo(deviceId).mtu = Math.min(mtu, LARGEST_MTU) }),
+    signalStrength: async deviceId => linkTo(deviceId) && { RSSI: -52 },
+    services: async deviceId => linkTo(deviceId) && { services: characteristicsOf(deviceId).map(({ serviceId }) => ({ uuid: serviceId, isPrimary: true })) },
+    characteristics: async (deviceId, serviceId) => ({ characteristics: characteristicsOf(deviceId).filter(each => each.serviceId === serviceId) }),
+    async notify(target, state) {
+      if (!characteristic(target).properties.notify)
+        throw new PrinterFault('property not support', 10007)
+      linkTo(target.deviceId).notifies = state
+    },
+    async write(target, bytes) {
+      characteristic(target)
+      if (bytes.length > linkTo(target.deviceId).mtu - 3)
+        throw new PrinterFault('value too long', 10008)
+      machine.take(bytes)
+    },
+    onDevicesFound: found.add,
+    onLinkChange: linkChanges.add,
+    onValue: values.add,
+  }
+}

@@ -1,0 +1,30 @@
+/** What a printer or the link to it refuses, in words for the user. */
+export class PrinterFault extends Error {
+  constructor(message = '', readonly errCode?: number) {
+    super(message)
+  }
+}
+
+/** For a `catch` block: hands back a printer's fault and throws anything else on. */
+export function printerFault(error: unknown): PrinterFault {
+  if (error instanceof PrinterFault)
+    return error
+  throw error
+}
+
+export interface Callbacks<T> {
+  success?: (answer: T) => void
+  fail?: (failure: { errMsg?: string, errCode?: number, code?: number }) => void
+}
+
+/** An operation with callbacks as a promise. Whatever goes wrong in native code is a fault, also when it throws. */
+export function asked<T>(operation: (callbacks: Required<Callbacks<T>>) => void): Promise<T> {
+  return new Promise((resolve, reject) => {
+    try {
+      operation({ success: resolve, fail: ({ errMsg, errCode, code }) => reject(new PrinterFault(errMsg, errCode ?? code)) })
+    }
+    catch (error) {
+      reject(new PrinterFault(String(error)))
+    }
+  })
+}

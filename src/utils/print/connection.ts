@@ -1,0 +1,69 @@
+/** The app's one link to a printer. It lasts while a page with a connector bar is open; the printer is `store.blueToothDev`. */
+import type { LinkOwner } from './links/link'
+import type { PrinterType } from '@/models/print/printer'
+import { shallowRef } from 'vue'
+import { $storeAccess, store } from '@/store'
+import { createBleLink } from './links/bleLink'
+import { createGprinterLink } from './links/gprinterLink'
+import { rememberedPrinter } from './links/link'
+import { createVelmorLink } from './links/velmorLink'
+import { savePrinterType, storedPrinterType } from './settings'
+
+const LINKS = { other: createBleLink, GP: createGprinterLink, velmor: createVelmorLink }
+
+export interface Holder {
+  /** A printer is ready to print. */
+  taken: () => void
+  linkChanged: (connected: boolean) => void
+}
+
+const holders = new Set<Holder>()
+
+export const link = shallowRef<ReturnType<typeof LINKS[PrinterType]>>()
+
+const owner: LinkOwner = {
+  submit(printer) {
+    $storeAccess('blueToothDev', printer)
+    if (!printer)
+      return
+    holders.forEach(holder => holder.taken())
+    owner.linkChanged(true)
+  },
+  linkChanged: connected => holders.forEach(holder => holder.linkChanged(connected)),
+}
+
+/** Answers how to let go of it. */
+export function holdLink(holder: Holder): () => void {
+  holders.add(holder)
+  link.value ??= LINKS[storedPrinterType()](owner)
+  return () => {
+    holders.delete(holder)
+    if (holders.size)
+      return
+    link.value?.end()
+    link.value = undefined
+  }
+}
+
+/** Forgets the printer, also when the type stays the same. */
+export function changePrinterType(type: PrinterType) {
+  const former = link.value
+  former?.end()
+  if (former?.type === 'GP')
+    former.disconnect()
+  $storeAccess('blueToothDev', undefined)
+  rememberedPrinter.remove()
+  savePrinterType(type)
+  link.value = LINKS[type](owner)
+}
+
+/** Links the printer of an earlier page; `thoroughly` also that of an earlier run of the app, and without a word where it can. */
+export async function restoreLink(thoroughly: boolean) {
+  const printer = store.blueToothDev ?? (thoroughly ? rememberedPrinter.read() : undefined)
+  await link.value?.restore(printer, thoroughly)
+}
+
+/** The native plug-in may have lost its printer without a report, while the app or the page was hidden. */
+export async function checkVelmorConnection(): Promise<boolean> {
+  return link.value?.type === 'velmor' && link.value.checkAndReconnect()
+}

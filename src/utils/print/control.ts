@@ -1,0 +1,173 @@
+/** Per-ticket control: a label counts as printed when the printer has answered for it. */
+import type { BeforeWrite } from './senders'
+import type { Printer } from '@/models/print/printer'
+import type { PrintTunings } from '@/models/print/settings'
+import type { PrinterStatus } from '@/models/print/status'
+import type { Subscribe } from '@/platform/printer/listeners'
+import type { GprinterReply } from '@/platform/printer/plugins'
+import { BLOCK_QUERY, LID_OPEN, noStatus, readStatus, REALTIME_QUERY, refusalOf } from '@/models/print/status'
+import { notice } from '@/platform/dialogs'
+import { ble, gprinter } from '@/platform/printer'
+import { PrinterFault, printerFault } from '@/platform/printer/fault'
+import { characteristicOf, debugReport, pace, sendData, sendDataByAndrGP, sendHex, toHex, writeSlices } from './senders'
+
+const BLE_FIRST_WAIT = 5000
+const QUERY_WAIT = 3000
+const REALTIME_HEX = toHex(REALTIME_QUERY).toUpperCase()
+
+export function askToCheckPrinter(message: string) {
+  notice(message, { title: '请检查打印机后重试' })
+}
+
+/** Collects the replies that arrive while the work runs, and stops listening whatever comes of it. */
+async function hearing<Reply, T>(subscribe: Subscribe<Reply>, work: (replies: Reply[], awaitReply: (ms: number) => Promise<boolean>) => Promise<T>): Promise<T> {
+  const replies: Reply[] = []
+  let wake = () => {}
+  const stop = subscribe((reply) => {
+    replies.push(reply)
+    wake()
+  })
+  const awaitReply = (ms: number) => new Promise<boolean>((resolve) => {
+    const timer = setTimeout(resolve, ms, false)
+    wake = () => {
+      clearTimeout(timer)
+      resolve(true)
+    }
+    if (replies.length)
+      wake()
+  })
+  try {
+    return await work(replies, awaitReply)
+  }
+  finally {
+    stop()
+  }
+}
+
+const onGprinterReply: Subscribe<GprinterReply | undefined> = (listener) => {
+  try {
+    gprinter?.registerReceivedCallback(listener)
+  }
+  catch (error) {
+    throw new PrinterFault(`注册接收回调失败: ${error}`)
+  }
+  return () => gprinter?.unRegisterReceivedCallback()
+}
+
+const dataOf = (reply?: GprinterReply) => typeof reply === 'object' ? reply?.data : undefined
+
+/** The check before a label, over Bluetooth Low Energy. Silence passes. */
+export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings): Promise<PrinterStatus> {
+  const characteristicId = printer.noticeCharacteristicIds?.[0]
+  if (!characteristicId)
+    throw new PrinterFault('未找到通知特征值ID')
+  const notifier = { ...characteristicOf(printer), characteristicId }
+  await ble.notify(notifier, true)
+  try {
+    return await hearing(ble.onValue, async (replies, awaitReply) => {
+      await sendData(printer, REALTIME_QUERY, tunings)
+      if (!await awaitReply(tunings.statusWait))
+        return noStatus('打印机未返回状态信息')
+      return replies[0].length ? readStatus(replies[0][0]) : noStatus('收到空响应')
+    })
+  }
+  finally {
+    await ble.notify(notifier, false).catch(printerFault)
+  }
+}
+
+/** The check before a label, through the plug-in. Silence fails. */
+export async function checkPrinterStatusBySdk(tunings: PrintTunings): Promise<PrinterStatus> {
+  if (!gprinter)
+    throw new PrinterFault('GP蓝牙SDK未初始化')
+  if (!gprinter.isConnected()?.success)
+    throw new PrinterFault('打印机未连接')
+  return hearing(onGprinterReply, async (replies, awaitReply) => {
+    const refused = sendHex(REALTIME_HEX).then(({ success, msg }) => {
+      return success ? new Promise<never>(() => {}) : Promise.reject(new PrinterFault(`发送查询指令失败: ${msg || '未知错误'}`))
+    })
+    if (!await Promise.race([awaitReply(tunings.statusWait), refused]))
+      throw new PrinterFault('超时未收到响应')
+    const data = dataOf(replies[0])
+    const byte = data?.value?.[0] ?? Number.parseInt(data?.hexStr ?? '', 16)
+    return Number.isNaN(byte) ? noStatus('SDK收到打印机响应但无状态字节') : readStatus(byte, LID_OPEN)
+  })
+}
+
+/** What a reply has against the label; undefined confirms it. */
+type Refusal = string | undefined
+
+interface ControlledLink {
+  onVerdict: Subscribe<Refusal>
+  write: (bytes: number[], beforeWrite: BeforeWrite) => Promise<void>
+  firstWait: number
+  askStatus: () => Promise<unknown>
+  timedOut?: () => void
+}
+
+function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
+  return hearing(link.onVerdict, async (verdicts, awaitVerdict) => {
+    /** Takes the verdicts so far; a refusal among them ends the label. */
+    function heedRefusal() {
+      const refusal = verdicts.splice(0).find(verdict => verdict !== undefined)
+      if (refusal === undefined)
+        return
+      askToCheckPrinter(refusal)
+      throw new PrinterFault(refusal || '打印失败')
+    }
+
+    // What the printer confirms before the last slice is written is not this label.
+    await link.write([...bytes, ...BLOCK_QUERY], heedRefusal)
+    if (!await awaitVerdict(link.firstWait)) {
+      await link.askStatus()
+      if (!await awaitVerdict(QUERY_WAIT)) {
+        link.timedOut?.()
+        throw new PrinterFault('打印查询超时')
+      }
+    }
+    heedRefusal()
+  })
+}
+
+export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
+  const characteristic = characteristicOf(printer)
+  const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
+  const onVerdict: Subscribe<Refusal> = listener => ble.onValue((responseData) => {
+    if (!responseData.length)
+      return
+    const refusal = refusalOf(responseData)
+    report(refusal ? '查询失败，打印机状态异常' : '查询成功，收到响应', { responseData, printSuccess: !refusal, errorMessage: refusal ?? '' })
+    listener(refusal)
+  })
+
+  report('发送数据到打印机设备信息', { ...pace(printer, tunings), timeout: BLE_FIRST_WAIT, result: bytes })
+  await ble.notify(characteristic, true).catch(printerFault)
+  try {
+    await sendControlled(bytes, {
+      onVerdict,
+      write: (all, beforeWrite) => writeSlices(printer, all, tunings, beforeWrite),
+      firstWait: BLE_FIRST_WAIT,
+      askStatus: () => ble.write(characteristic, REALTIME_QUERY),
+      timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
+    })
+  }
+  finally {
+    await ble.notify(characteristic, false).catch(printerFault)
+  }
+}
+
+export function sendDataByAndrGPControl(bytes: number[], tunings: PrintTunings) {
+  return sendControlled(bytes, {
+    onVerdict: listener => onGprinterReply((reply) => {
+      const value = dataOf(reply)?.value
+      if (reply && Object.keys(reply).length)
+        listener(value?.length ? refusalOf(value) : '')
+    }),
+    write: sendDataByAndrGP,
+    firstWait: tunings.statusWait,
+    async askStatus() {
+      if (!(await sendHex(REALTIME_HEX)).success)
+        throw new PrinterFault('实时查询失败')
+    },
+  })
+}

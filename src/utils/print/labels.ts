@@ -1,0 +1,92 @@
+/** What all printing pages share: the single label, the test print and the report. */
+import type { PlaceInRun } from './pipeline'
+import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
+import type { Printer } from '@/models/print/printer'
+import type { PrintCountEntry, PrintResult } from '@/models/print/result'
+import { api } from '@/config/http.api'
+import { sleep } from '@/models/common/throttle'
+import { fillAttrData } from '@/models/print/label'
+import { printCountEntry } from '@/models/print/result'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { storedSupplier } from '../supplier/storedSupplier'
+import { testPrintTsplCode } from './pipeline'
+
+export const TEST_LABEL_PAUSE = 100
+
+let running = false
+
+/** The app has one printer: while a run is under way, on whatever page, no other starts. */
+export async function alone(run: () => Promise<unknown>): Promise<void> {
+  if (running)
+    return
+  running = true
+  try {
+    await run()
+  }
+  finally {
+    running = false
+  }
+}
+
+export function printToast(text: string) {
+  toast(text, { duration: 3000 })
+}
+
+/** The connected printer; without one, the user is asked to connect it. */
+export function needPrinter(): Printer | undefined {
+  if (!store.blueToothDev)
+    printToast('请先连接蓝牙打印机')
+  return store.blueToothDev
+}
+
+export function needCopies({ printCount }: LabelRecord): boolean {
+  const hasCopies = Number(printCount) > 0
+  if (!hasCopies)
+    printToast('打印份数必须大于0！')
+  return hasCopies
+}
+
+export function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
+  const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType: storedSupplier().supplierType }
+  return testPrintTsplCode(printer, label, place)
+}
+
+export function reportPrinted(printCountList: PrintCountEntry[]) {
+  return api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
+}
+
+interface SingleLabel {
+  properties?: PropertyDictionary
+  /** What follows the label, such as its report; the next run waits for it. */
+  printed?: (entry: PrintCountEntry) => unknown
+  failed?: () => unknown
+}
+
+/** One main label, without copies or progress popup. The user is told how it went. */
+export function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
+  return alone(async () => {
+    const printer = needPrinter()
+    if (!printer)
+      return
+    const result = await printLabel(printer, record, { isFirst: true }, properties)
+    printToast(result.isSuccess ? '打印成功！' : result.responseBody)
+    await (result.isSuccess ? printed?.(printCountEntry(result)) : failed?.())
+  })
+}
+
+/** The test print of a page without progress popup: nothing is reported, and only a failure is told. */
+export function printTestLabels(records: LabelRecord[]): Promise<void> {
+  return alone(async () => {
+    const printer = store.blueToothDev
+    if (!printer)
+      return
+    for (const [index, record] of records.entries()) {
+      if (index)
+        await sleep(TEST_LABEL_PAUSE)
+      const result = await printLabel(printer, record, { isFirst: true })
+      if (!result.isSuccess)
+        return printToast(result.responseBody)
+    }
+  })
+}

@@ -1,0 +1,202 @@
+import type { LinkOwner } from './link'
+import type { Printer, PrintService } from '@/models/print/printer'
+import { reactive, ref, shallowRef } from 'vue'
+import { defaultServiceIndex } from '@/models/print/printer'
+import { confirm, toast, withLoading } from '@/platform/dialogs'
+import { ble } from '@/platform/printer'
+import { printerFault } from '@/platform/printer/fault'
+import { store } from '@/store'
+import { currentTunings } from '../settings'
+import { openBleLog } from './bleLog'
+import { createBleSearch } from './bleSearch'
+import { listPrintServices, negotiateMtu } from './bleSetup'
+import { askBluetoothPermissions, rememberedPrinter } from './link'
+
+const FAILED = '蓝牙设备连接失败,请重试!'
+const MOST_ATTEMPTS = 5
+
+/** The link to a Bluetooth Low Energy printer. A printer can print once one of its services is chosen. */
+export function createBleLink(owner: LinkOwner) {
+  const current = shallowRef(store.blueToothDev)
+  const services = ref<PrintService[]>([])
+  const { log, close: closeLog } = openBleLog(() => current.value)
+  const finder = createBleSearch(log)
+  let linked = false
+  /** From a link's making until the user drops it, every loss is mended. */
+  let kept = false
+  let ended = false
+  let attempts = 0
+  let reconnecting = false
+  let lostAgain = false
+
+  const stopListening = [
+    ble.onLinkChange(linkChanged),
+    ble.onValue(bytes => log('onBLECharacteristicValueChange characteristic', String.fromCharCode(...bytes))),
+  ]
+
+  const indexKey = () => `service_index${current.value?.name}`
+  const rememberedIndex = (): number => uni.getStorageSync(indexKey()) || 0
+  const isGprinter = () => !!current.value?.name.includes('GP')
+
+  function search() {
+    attempts = 0
+    kept = linked = false
+    return finder.search()
+  }
+
+  async function connect({ name, deviceId }: Printer): Promise<boolean> {
+    try {
+      await withLoading('正在连接蓝牙设备...', async () => {
+        await ble.openAdapter()
+        if (!linked || deviceId !== current.value?.deviceId)
+          await ble.connect(deviceId)
+        if (ended)
+          return ble.disconnect(deviceId)
+        take({ name, deviceId })
+        finder.stopSearch()
+        negotiateMtu(deviceId, log)
+        services.value = await listPrintServices(deviceId, log)
+      })
+      return !ended
+    }
+    catch (error) {
+      log(FAILED, printerFault(error).message)
+      if (!ended)
+        toast(FAILED)
+      return false
+    }
+  }
+
+  /** Another printer starts without a service, and the former one is let go. */
+  function take(printer: Printer) {
+    const former = current.value
+    services.value = []
+    kept = linked = true
+    attempts = 0
+    if (former?.deviceId === printer.deviceId)
+      return
+    current.value = printer
+    if (former) {
+      ble.disconnect(former.deviceId).catch(printerFault)
+      owner.submit(undefined)
+    }
+  }
+
+  function chooseService(index: number) {
+    const noticeCharacteristicIds = services.value.filter(({ properties }) => properties.notify).map(({ characteristicId }) => characteristicId)
+    const printer = { ...current.value!, ...services.value[index], noticeCharacteristicIds }
+    current.value = printer
+    uni.setStorageSync(indexKey(), index)
+    rememberedPrinter.write(printer)
+    toast('蓝牙设备连接成功!')
+    log('蓝牙设备连接成功', { printer, index })
+    owner.submit(printer)
+  }
+
+  async function confirmChoice() {
+    if (current.value?.serviceId)
+      return linked ? owner.submit(current.value) : restore(current.value)
+    if (!services.value.length)
+      return toast(FAILED)
+    const needsAnswers = isGprinter() && (store.printParams?.enableControl === true || currentTunings().control)
+    chooseService(defaultServiceIndex(services.value, rememberedIndex(), needsAnswers))
+  }
+
+  async function restore(printer?: Printer) {
+    if (!printer?.deviceId || linked)
+      return
+    current.value = printer
+    if (await connect(printer))
+      owner.submit(printer)
+  }
+
+  /** The current printer's services as the user may choose among them. */
+  function serviceTags() {
+    const onlyAnswering = currentTunings().control && isGprinter()
+    const chosenId = current.value?.serviceId
+    return services.value
+      .map(({ serviceId, properties }, index) => ({ index, answers: !!properties.notify, chosen: chosenId ? serviceId === chosenId : index === rememberedIndex() }))
+      .filter(({ answers }) => answers || !onlyAnswering)
+  }
+
+  function linkChanged({ deviceId, connected }: { deviceId: string, connected: boolean }) {
+    const mobile = store.userInfo?.mobile
+    log(`设备 ${deviceId} 连接状态改变了, 状态: ${connected}`, mobile)
+    ble.signalStrength(deviceId).then(({ RSSI }) => log(`设备 ${deviceId} 信号强度:`, { RSSI, mobile }), printerFault)
+    if (deviceId !== current.value?.deviceId)
+      return
+    linked = connected
+    owner.linkChanged(connected)
+    if (connected)
+      attempts = 0
+    else if (kept && current.value.serviceId)
+      reconnect()
+  }
+
+  /** One attempt for each reported loss; a phone reports a failed attempt as a loss too. */
+  async function reconnect() {
+    lostAgain = true
+    if (reconnecting)
+      return
+    reconnecting = true
+    while (isWanted() && await mayTry()) {
+      const printer = current.value!
+      log(`设备 ${printer.deviceId} 开始第${attempts++}次尝试重新连接:`)
+      log('蓝牙设备手动断开连接结果：', await ble.disconnect(printer.deviceId).catch(printerFault))
+      lostAgain = false
+      await connect(printer)
+    }
+    reconnecting = false
+  }
+
+  function isWanted() {
+    return lostAgain && kept && !linked
+  }
+
+  async function mayTry() {
+    if (attempts < MOST_ATTEMPTS)
+      return true
+    const again = await confirm('', { title: '蓝牙设备已断开，是否重连！' })
+    if (again)
+      attempts = 0
+    return again && isWanted()
+  }
+
+  /** A search has dropped the link: the printer that the bar shows gets it back. */
+  function closed() {
+    if (finder.searching.value)
+      finder.stopSearch()
+    if (current.value?.serviceId && !kept)
+      restore(current.value)
+  }
+
+  function end() {
+    ended = true
+    kept = false
+    stopListening.forEach(stop => stop())
+    if (finder.searching.value)
+      finder.stopSearch()
+    if (current.value) {
+      ble.disconnect(current.value.deviceId).catch(printerFault)
+      log('蓝牙设备已经断开连接')
+    }
+    closeLog()
+  }
+
+  return reactive({
+    type: 'other' as const,
+    ...finder,
+    current,
+    opened: askBluetoothPermissions,
+    closed,
+    search,
+    connect,
+    serviceTags,
+    chooseService,
+    confirmChoice,
+    restore,
+    end,
+  })
+}
+
+export type BleLink = ReturnType<typeof createBleLink>

@@ -1,0 +1,116 @@
+/** The one road from a label record to a printed label. It takes one label at a time. */
+import type { Label } from '@/models/print/label'
+import type { Printer, PrinterType } from '@/models/print/printer'
+import type { PrintResult } from '@/models/print/result'
+import type { LabelJob } from '@/models/print/templates/page'
+import { config } from '@/config'
+import { canBeControlled, isGprinterModel } from '@/models/print/printer'
+import { printResult } from '@/models/print/result'
+import { printTunings } from '@/models/print/settings'
+import { getPrintDataByModel } from '@/models/print/templates'
+import { getDivisionPrintDataByModel } from '@/models/print/templates/division'
+import { cpclTestLabel, escTestTicket } from '@/models/print/testLabels'
+import { printsAsAndroid } from '@/platform/printer'
+import { PrinterFault, printerFault } from '@/platform/printer/fault'
+import { store } from '@/store'
+import { askToCheckPrinter, checkPrinterStatus, checkPrinterStatusBySdk, sendDataByAndrGPControl, sendDataControl } from './control'
+import { sendData, sendDataByAndrGP, sendDataByVelmor } from './senders'
+import { currentTunings, storedPrinterType } from './settings'
+
+type Send = (bytes: number[]) => Promise<void>
+
+export interface PlaceInRun {
+  /** The attribute label, not the main one. */
+  isAttr?: boolean
+  /** The first label of a run. */
+  isFirst?: boolean
+  /** All records of the batch; a label that is printed alone gets no division page. */
+  batch?: Pick<Label, 'productNormId'>[]
+}
+
+/** Those of the latest label. */
+let tunings = printTunings()
+/** The product spec of the last division page. */
+let dividedNorm: Label['productNormId'] = 0
+const gp3120 = { count: 0 }
+
+/** Prints one label. It never rejects: the result tells how it went. */
+export async function testPrintTsplCode(printer: Printer, label: Label, place: PlaceInRun = {}): Promise<PrintResult> {
+  tunings = currentTunings()
+  const type = storedPrinterType()
+  const enableControl = tunings.control && canBeControlled(printer, type)
+  const objection = enableControl && await preCheck(printer, type)
+  if (objection)
+    return printResult(printer, label, objection)
+
+  const send = senderFor(printer, type, enableControl)
+  await printDivisionPager(label, place, send)
+  try {
+    await send(getPrintDataByModel(label, { paperSize: store.printPaperSize, model: printer.name, isAttr: place.isAttr }, labelJob()))
+    return printResult(printer, label, { enableControl })
+  }
+  catch (error) {
+    return printResult(printer, label, { enableControl, fault: reasonOf(error) })
+  }
+}
+
+/** Only the error flag stops a label; paper out or an open cover alone let it go. */
+async function preCheck(printer: Printer, type: PrinterType) {
+  try {
+    const { error, paperOut, coverOpen } = await (type === 'GP' ? checkPrinterStatusBySdk(tunings) : checkPrinterStatus(printer, tunings))
+    if (!error)
+      return undefined
+    const fault = `${paperOut ? '缺纸' : ''}${coverOpen ? '开盖' : ''}`
+    askToCheckPrinter(`打印机状态异常: ${fault}`)
+    return { fault, note: '打印机状态检查失败' }
+  }
+  catch (error) {
+    return { fault: reasonOf(error), note: '打印机状态检查异常' }
+  }
+}
+
+function senderFor(printer: Printer, type: PrinterType, controlled: boolean): Send {
+  if (printer.useVelmorPrinter)
+    return sendDataByVelmor
+  if (printsAsAndroid() && type === 'GP' && isGprinterModel(printer))
+    return bytes => controlled ? sendDataByAndrGPControl(bytes, tunings) : sendDataByAndrGP(bytes)
+  return bytes => (controlled ? sendDataControl : sendData)(printer, bytes, tunings)
+}
+
+/** In a batch, a page stands before the first label of each new product spec. Its failure stops no label. */
+async function printDivisionPager(label: Label, { isAttr, isFirst, batch = [] }: PlaceInRun, send: Send) {
+  if (!tunings.divisionPages)
+    return
+  if (isFirst)
+    dividedNorm = 0
+  if (!batch.length || isAttr || label.productNormId === dividedNorm)
+    return
+  try {
+    const bytes = getDivisionPrintDataByModel(label, batch, store.printPaperSize, labelJob())
+    dividedNorm = label.productNormId
+    if (bytes.length)
+      await send(bytes)
+  }
+  catch (error) {
+    console.warn('分隔页打印失败', reasonOf(error))
+  }
+}
+
+function labelJob(): LabelJob {
+  return { now: new Date(), tracking: tunings.tracking, traceHost: config.traceHost, gp3120 }
+}
+
+/** A bug must be seen, and still only fails its label: the run has to report those before it. */
+function reasonOf(error: unknown): string {
+  if (!(error instanceof PrinterFault))
+    console.error(error)
+  return error instanceof Error ? error.message : String(error)
+}
+
+export function testPrintEsc(printer: Printer) {
+  sendData(printer, escTestTicket(), tunings).catch(printerFault)
+}
+
+export function testPrintCpclCode(printer: Printer) {
+  sendData(printer, cpclTestLabel(), tunings).catch(printerFault)
+}

@@ -1,0 +1,101 @@
+/** The three ways of getting bytes to a printer. A sender completes when the last byte has left the phone. */
+import type { Printer } from '@/models/print/printer'
+import type { PrintTunings } from '@/models/print/settings'
+import type { Characteristic } from '@/platform/printer/ble'
+import type { GprinterAnswer } from '@/platform/printer/plugins'
+import { chunks } from '@/models/common/lists'
+import { sleep } from '@/models/common/throttle'
+import { toast } from '@/platform/dialogs'
+import { ble, gprinter, velmor } from '@/platform/printer'
+import { writeType } from '@/platform/printer/ble'
+import { asked, PrinterFault, printerFault } from '@/platform/printer/fault'
+
+const MOST_FAILURES = 50
+/** Of each packet, the protocol takes this much for itself. */
+const PACKET_HEAD = 3
+const GPRINTER_PIECE = 125
+
+/** By device, where the phone has told it. */
+export const negotiatedMtu = new Map<string, number>()
+
+/** Runs before each write; it throws to end the sending. */
+export type BeforeWrite = () => void
+
+export function characteristicOf({ deviceId, serviceId = '', characteristicId = '' }: Printer): Characteristic {
+  return { deviceId, serviceId, characteristicId }
+}
+
+export function debugReport({ debug }: PrintTunings, msg: string, details: object) {
+  if (debug)
+    uni.$emit('printError', { msg, ...details })
+}
+
+export function pace(currDev: Printer, { interval, retryFactor }: PrintTunings) {
+  return { currDev, printInterval: interval, reRrintInterval: interval * retryFactor }
+}
+
+export function sendData(printer: Printer, bytes: number[], tunings: PrintTunings): Promise<void> {
+  const details = pace(printer, tunings)
+  debugReport(tunings, `看看发送数据到打印机设备信息:${details.reRrintInterval}`, { ...details, result: bytes })
+  return writeSlices(printer, bytes, tunings)
+}
+
+/** A failed write is repeated, which carries a label over a link that drops and comes back; it also slows the rest of the label. */
+export async function writeSlices(printer: Printer, bytes: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
+  const prefix = controlled ? '一票一控-' : ''
+  const details = pace(printer, tunings)
+  const retryBase = details.reRrintInterval
+  const size = Math.min(tunings.sliceSize, (negotiatedMtu.get(printer.deviceId) ?? Infinity) - PACKET_HEAD)
+  let { interval } = tunings
+
+  async function write(slice: number[], index: number, failures = 0): Promise<void> {
+    controlled?.()
+    try {
+      const result = await ble.write(characteristicOf(printer), slice)
+      if (failures) {
+        const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
+        debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
+      }
+    }
+    catch (error) {
+      const fault = printerFault(error)
+      interval += 10
+      if (failures + 1 === MOST_FAILURES) {
+        toast(`${prefix}数据发送失败，错误码：${fault.errCode}`)
+        throw fault
+      }
+      await sleep(retryBase + 10 * (failures + 1))
+      return write(slice, index, failures + 1)
+    }
+  }
+
+  for (const [index, slice] of chunks(bytes, size).entries()) {
+    await sleep(interval)
+    await write(slice, index)
+  }
+}
+
+export function toHex(bytes: number[]): string {
+  return bytes.map(byte => byte.toString(16).padStart(2, '0')).join('')
+}
+
+export function sendHex(hex: string): Promise<GprinterAnswer> {
+  return new Promise(resolve => gprinter ? gprinter.sendHexStr(hex, resolve) : resolve({ success: false }))
+}
+
+export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite) {
+  for (const piece of chunks(bytes, GPRINTER_PIECE)) {
+    controlled?.()
+    if (!(await sendHex(toHex(piece))).success)
+      throw new PrinterFault('打印失败')
+  }
+}
+
+export async function sendDataByVelmor(data: number[]) {
+  // When the question itself fails, the sending will tell.
+  const connected = await asked<boolean | undefined>(({ success }) => success(velmor?.isConnected())).catch(() => true)
+  if (!connected)
+    throw new PrinterFault('打印机未连接，请重新连接打印机')
+  await asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer }))
+    .catch(error => Promise.reject(new PrinterFault(printerFault(error).message || '原生插件发送失败')))
+}

@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test'
+import type { PrinterType } from '../../../src/models/print/printer'
+import type { Machine } from '../../../src/platform/printer/demo/machine'
+import { printerTypes } from '../../../src/models/print/printer'
+import { expect } from '../support'
+
+declare const demoPrinter: Machine
+
+/** The first two answer for each label, which the demo's switches ask for. */
+const USUAL = { other: 'GP-3120TUC', GP: 'GP-3120', velmor: 'DL-886BW' }
+
+/** Connects the simulated printer through the bar of the open page, as a user does. */
+export async function connectPrinter(page: Page, type: PrinterType = 'other', name: string = USUAL[type]) {
+  const bar = page.locator('.connector')
+  const sheet = page.locator('.wd-popup', { hasText: '搜索蓝牙设备' })
+  if (type !== 'other') {
+    await bar.getByText(printerTypes.other).tap()
+    await page.locator('.uni-actionsheet__cell', { hasText: printerTypes[type] }).tap()
+  }
+  await bar.getByText('配置蓝牙').tap()
+  await sheet.locator('uni-button', { hasText: '搜索蓝牙设备' }).tap()
+  await sheet.getByText(name, { exact: true }).tap()
+  if (type === 'other') {
+    await sheet.getByText('服务2').waitFor()
+    await sheet.locator('uni-button', { hasText: '确定' }).tap()
+  }
+  await expect(bar).toContainText('已连接')
+  await expect(sheet).toBeHidden()
+}
+
+/** What the simulated printer has printed, oldest first: each label's texts, barcodes and QR contents, one a line. Use it with `expect.poll`. */
+export function printedLabels(page: Page): Promise<string[]> {
+  return page.evaluate(() => demoPrinter.printed.map(({ marks }) => marks.flatMap(mark => 'content' in mark ? [mark.content] : []).join('\n')))
+}
+
+/** Puts in a roll of so many labels; without a number, one that doesn't end. The label that finds none is refused after 5 s. */
+export function loadPaper(page: Page, labels?: number) {
+  return page.evaluate(count => demoPrinter.loadPaper(count), labels)
+}
+
+/** The link drops once; the printer can be reached again at once. */
+export function dropLink(page: Page) {
+  return page.evaluate(() => demoPrinter.dropLink())
+}
+
+/** Off, the printer drops its link and can't be reached. */
+export function switchPrinter(page: Page, on: boolean) {
+  return page.evaluate(state => demoPrinter.power(state), on)
+}
