@@ -1,6 +1,7 @@
 import type { Area } from '../answer'
 import { account } from './account'
 import { cart } from './cart'
+import { checkout } from './checkout'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
@@ -16,6 +17,7 @@ import { supplierOrders } from './supplierOrders'
 export const areas: Area[] = [
   account,
   cart,
+  checkout,
   common,
   coupon,
   goods,

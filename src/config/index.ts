@@ -47,6 +47,12 @@ export const config = {
 
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
+  /** Stands for goods that an enterprise has asked for in its own words. */
+  customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
+  /** Static pictures that tell a buyer of the coupons that an order has earned. */
+  couponNoticePics: list(env.VITE_COUPON_NOTICE_PICS),
+  /** Serves the page on which a friend pays an order. */
+  payForMeHost: env.VITE_PAY_FOR_ME_HOST || webHost,
   serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,
   /** Pictures of the business licences: the platform's, and that of who sells the goods. */
   licences: list(env.VITE_LICENCES).map(path => /^https?:/.test(path) ? path : `${host}/${path}`),

@@ -75,7 +75,7 @@ const pages = {
   '/pages/chat/vchat': { title: 'ZORBIN', customBar: true, noBounce: true },
   '/pages/coupons/couponsReceive': { title: '待领取优惠券', pullDown: true },
   '/pages/coupons/myCoupons': { title: '我的优惠券' },
-  '/pages/coupons/coupons': { title: '我的优惠券' },
+  '/pages/coupons/coupons': { title: '我的优惠券', pullDown: true },
   '/pages/coupons/couponsFail': { title: '已使用优惠券' },
   '/pages/coupons/supplierCoupons': { title: '商家优惠券' },
   '/pages/coupons/allCoupons': { title: '我的优惠券' },

@@ -24,3 +24,20 @@ export function shareToWechat({ title, imageUrl, path }: ShareCard) {
     fail: error => console.warn('微信分享失败', error),
   })
 }
+
+export interface SharedPage {
+  title: string
+  summary: string
+  href: string
+  imageUrl?: string
+}
+
+/** Hands a link to a chat of the user's choice; completes whether it was sent or not. */
+export async function shareWebPage(page: SharedPage) {
+  if (onPhone)
+    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, complete }))
+  else if (inDemo)
+    await confirm(`${page.title}\n${page.href}`, { title: '分享给微信好友', confirmText: '发送' })
+  else
+    tellNeedsApp()
+}

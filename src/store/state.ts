@@ -1,5 +1,6 @@
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
+import type { OrderDraft } from '@/models/checkout/draft'
 import type { Printer } from '@/models/print/printer'
 import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
 
@@ -44,7 +45,7 @@ export interface StoreState {
 
   // hand-over between screens
   tabbarSwitchParams: Cache
-  sureOrderData?: Cache
+  sureOrderData?: OrderDraft
   sureOrderPickUpData?: Cache
   outStockIndex?: number
   /** 1 night snack, 2 ordinary goods. */

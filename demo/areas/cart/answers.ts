@@ -5,7 +5,7 @@ import { withPrices } from '../../prices'
 import { couponFits, couponsOf } from '../coupon/world'
 import { lineRecord } from '../goods/records'
 import { onSale } from '../goods/world'
-import { newLine, putIn, setAmount, shelfOf } from './world'
+import { newLine, putIn, REDUCTIONS, setAmount, shelfOf } from './world'
 
 const MARKS = ['govEnterId', 'isWholesale', 'instanceId', 'equityType', 'isFullGift', 'storageCode', 'pointsParadiseId']
 
@@ -98,8 +98,7 @@ export const answers: Answers = withPrices({
     return true
   },
 
-  discount_info: () => [{ detailList: [{ id: 1, fullNumber: 15000, subtractNumber: 1000 }, { id: 2, fullNumber: 20000, subtractNumber: 3000 }, { id: 3, fullNumber: 50000, subtractNumber: 8000 }] }],
-  findDeliveryFee: () => ({ deliverPrice: 800, deliveryFeeBigBookPrice: 10000 }),
+  discount_info: () => [{ detailList: REDUCTIONS }],
   /** Units have a minimum order, shops merge what their staff adds. */
   getCartAddOrderTime: ({ buyer }) => ({ startTime: 8 * 3600, endTime: 25 * 3600, isRestaurantGroup: [undefined, 1, 2, 0][buyer.roleCode] }),
   getDeliveryTypeSetTime: () => ({ todayDelivery: '14:00-18:00', tomorrowDelivery: '05:00-09:00' }),

@@ -43,6 +43,12 @@ export interface Wish {
   isMakeSure: number
 }
 
+export const REDUCTIONS = [
+  { id: 1, fullNumber: 15000, subtractNumber: 1000 },
+  { id: 2, fullNumber: 20000, subtractNumber: 3000 },
+  { id: 3, fullNumber: 50000, subtractNumber: 8000 },
+]
+
 export function cartWorld() {
   return {
     shelves: new Map<string, Shelf>(),

@@ -43,7 +43,7 @@ export const activity: Answers = withPrices({
       endTime: (Math.floor(world.now() / (24 * HOUR)) + (id === 3 ? 0 : 2)) * 24 * HOUR,
       groupPeople: 10,
       currentPeople: id === 2 ? 10 : 3,
-      purchaseStages: [[1, 5, 0.9], [6, 10, 0.8]].map(([stageStartPeople, stageEndPeople, share], n) => ({ id: n + 1, stageStartPeople, stageEndPeople, stagePrice: Math.round(truePrice * share) })),
+      purchaseStages: groupStages(world, id),
       purchaseProductList: [{ productId, productPicture: picUrl, truePrice }],
       isPartIn: id === 4 ? 1 : 0,
       type: id === 3 ? 1 : 0,
@@ -69,6 +69,11 @@ export const activity: Answers = withPrices({
     return { ...page, records: page.records.map(listed(ask)) }
   },
 })
+
+export function groupStages(world: Ask['world'], groupId: number) {
+  const [{ truePrice }] = world.goods[groupId * 10].normWeChartVo
+  return [[1, 5, 0.9], [6, 10, 0.8]].map(([stageStartPeople, stageEndPeople, share], n) => ({ id: n + 1, stageStartPeople, stageEndPeople, stagePrice: Math.round(truePrice * share) }))
+}
 
 function inActivity({ world }: Ask, activityType: unknown): Goods[] {
   return onSale(world).filter(({ productActivityType }) => productActivityType === Number(activityType))

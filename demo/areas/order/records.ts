@@ -85,6 +85,10 @@ export interface Order {
   buyMessage?: string
   groupPurcahseId?: number
   storageCode?: string
+  /** It fills the stock of an outlet, and nothing is paid for it. */
+  isStocking?: boolean
+  /** Gives back the coupons, points and money that it has used. */
+  onCancel?: () => void
   driver?: Driver
   review?: Review
 

@@ -75,6 +75,7 @@ export function cancelOrder(world: World, order: Order) {
   move(order, [OrderState.Unpaid, OrderState.ToShip], { state: OrderState.Cancelled, cancelTime: world.now() })
   if (order.travels)
     changeStock(order, 1)
+  order.onCancel?.()
 }
 
 /** A pick-up order then waits at its pick-up point. */

@@ -1,3 +1,4 @@
+import type { FreeDeliverySet } from '../../models/checkout/delivery'
 import type { GroupOffer } from '../../models/goods/groupPurchase'
 import type { GiftOffer } from '../../models/goods/productDetail'
 import { get, post } from '../endpoint'
@@ -18,7 +19,7 @@ export default {
   getShare: get('/dorvshop/assistance/getShare'),
   helpHim: get('/dorvshop/assistance/helpHim'),
   inviteHistory: post('/dorvshop/assistance/inviteHistory'),
-  findBigBookPriceAndAreaCode: get('/dorvshop/set_delivery_fee/findBigBookPriceAndAreaCode'),
+  findBigBookPriceAndAreaCode: get<FreeDeliverySet>('/dorvshop/set_delivery_fee/findBigBookPriceAndAreaCode'),
   productPageListByAdmin: post('/dorvshop/supplier_product/admin/productPageListByAdmin'),
   findActivityPageList: post('/dorvshop/restaurant_activity/findPageList'),
   findSupplierActivityList: post('/dorvshop/restaurant_activity/findSupplierActivityList'),

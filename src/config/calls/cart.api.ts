@@ -2,9 +2,12 @@ import type { CartLine, FullReductionTier } from '../../models/cart/cartLine'
 import type { OrderWindow } from '../../models/cart/cartTexts'
 import type { DeliveryTimes } from '../../models/cart/deliveryGroups'
 import type { DeliverySet } from '../../models/cart/settlement'
+import type { SendTimes } from '../../models/checkout/delivery'
+import type { PlacedOrder, StockOutOption } from '../../models/checkout/orderRequest'
 import type { Page } from '../../models/common/paging'
 import type { Coupon } from '../../models/coupon/coupon'
 import type { Product } from '../../models/goods/product'
+import type { PaymentParameters } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Cart, delivery settings, order creation and payment. */
@@ -20,17 +23,17 @@ export default {
   addAmount: post<number>('/dorvshop/shopping_cart/addAmount'),
   getAmount: get<number>('/dorvshop/shopping_cart/getAmount'),
   payWayList: post('/dorvshop/set_pay_way/payWayList'),
-  accountPayWay: get('/dorvshop/set_pay_way/accountPayWay'),
-  set_stockout: get('/dorvshop/set_stockout/appList'),
+  accountPayWay: get<{ userFlag?: boolean | number | null }>('/dorvshop/set_pay_way/accountPayWay'),
+  set_stockout: get<StockOutOption[]>('/dorvshop/set_stockout/appList'),
   set_send_single: get('/dorvshop/set_send_single/appList'),
-  set_send_time: get('/dorvshop/set_send_time/getSet'),
+  set_send_time: get<SendTimes>('/dorvshop/set_send_time/getSet'),
   getDeliveryPrice: get('/dorvshop/book_info/getDeliveryPrice'),
   findListSettlementSet: get('/dorvshop/settlement_set/findListSettlementSet'),
-  addOrder: post('/dorvshop/book_info/addOrder'),
+  addOrder: post<PlacedOrder>('/dorvshop/book_info/addOrder'),
   addOrderStorageSelfExtract: post('/dorvshop/book_info/addOrderStorageSelfExtract'),
-  payBook: post('/dorvshop/book_info/payBook'),
+  payBook: post<PaymentParameters>('/dorvshop/book_info/payBook'),
   payBookAnother: post('/dorvshop/book_info/payBookAnother'),
-  callBackBook: post('/dorvshop/book_info/callBackBook'),
+  callBackBook: post<PaymentParameters>('/dorvshop/book_info/callBackBook'),
   findAppPageList: post('/dorvshop/product/findAppPageList'),
   help_order_item: get('/dorvshop/help_order_item/findList'),
   help_order_item_add: post('/dorvshop/help_order_item/add'),

@@ -1,3 +1,4 @@
+import type { InstantOffer } from '../../models/checkout/delivery'
 import type { Page } from '../../models/common/paging'
 import type { ActivityProduct, ActivityType, ProductType } from '../../models/goods/category'
 import type { FilterGroup, GoodsType, Suggestion } from '../../models/goods/goodsSearch'
@@ -29,7 +30,7 @@ export default {
   findExclusiveProductList: post('/dorvshop/product/findExclusiveProductList'),
   findExclusiveProductListNew: post('/dorvshop/product/findExclusiveProductListNew'),
   findAllBandProductRegion: get('/dorvshop/dict_location/findAllBandProductRegion'),
-  storageCalLogisticsFee: post('/dorvshop/company_storage/storageCalLogisticsFee'),
+  storageCalLogisticsFee: post<InstantOffer>('/dorvshop/company_storage/storageCalLogisticsFee'),
   findLastInfoByProductId: get('/dorvshop/product_norm/findLastInfoByProductId'),
   findCostInfoByProductId: get<PriceParts>('/dorvshop/product_chian_cost/findInfoByProductId'),
   points_paradise_product_list: get('/dorvshop/points_paradise_product/findListByParadiseTypes'),

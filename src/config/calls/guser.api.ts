@@ -1,4 +1,5 @@
 import type { SelfDefinedProduct } from '../../models/cart/cartLine'
+import type { PlacedOrder } from '../../models/checkout/orderRequest'
 import { get, post } from '../endpoint'
 
 /** Government-enterprise ordering. */
@@ -7,6 +8,6 @@ export default {
   getDefinedProduct: get<SelfDefinedProduct[]>('/dorvshop/gOrder/getDefinedProduct'),
   enterPrice: get('/dorvshop/gOrder/enterPrice'),
   deleteDefinedProduct: get('/dorvshop/gOrder/deleteDefinedProduct'),
-  booking: post('/dorvshop/gOrder/booking'),
+  booking: post<PlacedOrder>('/dorvshop/gOrder/booking'),
   findRestaurantAccountStatus: get('/dorvshop/restaurantAccount/findRestaurantAccountStatus'),
 }

@@ -1,3 +1,4 @@
+import type { PointsAccount } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Points home, prize draw, sign-in. */
@@ -7,6 +8,6 @@ export default {
   getLuckyDraw: post('/dorvshop/prize/luckyDraw'),
   pointsSign: post('/dorvshop/pointsUserDetail/sign'),
   findPointsPageList: post('/dorvshop/pointsUserDetail/findAppPageList'),
-  getPointsAccount: post<{ totalPoints?: number | null }>('/dorvshop/pointsUserAccount/getPointsAccount'),
+  getPointsAccount: post<PointsAccount>('/dorvshop/pointsUserAccount/getPointsAccount'),
   getRichText: get('/dorvshop/richText/getRichText'),
 }

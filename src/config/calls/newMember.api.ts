@@ -6,7 +6,7 @@ export default {
   member_equity_findMemberEquityProductList: post('/dorvshop/member_equity_product/findMemberEquityProductList'),
   member_equity_memberInfoEditVO: post('/dorvshop/member_info/memberInfoEditVO'),
   member_equity_isCheckMemberInfo: get('/dorvshop/member_info/isCheckMemberInfo'),
-  member_equity_findListByParam: get('/dorvshop/member_adelivery_fee/findListByParam'),
+  member_equity_findListByParam: get<number>('/dorvshop/member_adelivery_fee/findListByParam'),
   member_equity_isCheckCollectionProduct: get('/dorvshop/member_collectionp/isCheckCollectionProduct'),
   member_equity_add: post('/dorvshop/member_collectionp/add'),
   member_equity_recharge: post('/dorvshop/member_info/recharge'),

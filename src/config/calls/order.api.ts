@@ -1,3 +1,5 @@
+import type { OutletProduct } from '../../models/checkout/orderRequest'
+import type { InvitedOrder } from '../../models/checkout/payForMe'
 import type { Page } from '../../models/common/paging'
 import type { AfterSaleEntry } from '../../models/order/afterSaleDictionary'
 import type { Deliverer, DriverPosition, TrackedOrder } from '../../models/order/delivery'
@@ -11,7 +13,7 @@ import { get, post } from '../endpoint'
 export default {
   findWeChartPageList: post<Page<OrderRecord>>('/dorvshop/book_info/findWeChartPageList'),
   findWeChartById: get<OrderRecord>('/dorvshop/book_info/findWeChartById'),
-  findBookDetailsAnother: get('/dorvshop/book_info/findBookDetailsAnother'),
+  findBookDetailsAnother: get<InvitedOrder>('/dorvshop/book_info/findBookDetailsAnother'),
   cancelBook: get('/dorvshop/book_info/cancelBook'),
   checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
   bookDelivery: get('/dorvshop/book_info/bookDelivery'),
@@ -22,7 +24,7 @@ export default {
   findBookPdf: get('/logistics/book_pack/findPdfByBookCode'),
   findVideoByBookCode: get('/logistics/book_pack/findVideoByBookCode'),
   findListByBookCode: get<OrderDiscount[]>('/dorvshop/book_discount/findListByBookCode'),
-  checkHasPreSaleProdudct: post('/dorvshop/shopping_cart/checkIsPreSaleProdudct'),
+  checkHasPreSaleProdudct: post<{ saleProductDesc?: string | null }>('/dorvshop/shopping_cart/checkIsPreSaleProdudct'),
   findPageListToFrontList: post('/dorvshop/book_info/findPageListToFront'),
   findAllByBookCode: get('/dorvshop/book_product/findAllByBookCode'),
   tqCalLogisticsFee: post('/dorvshop/delivery_stage_fee/tqCalLogisticsFee'),
@@ -31,7 +33,7 @@ export default {
   findAfterSale: get('/dorvshop/bookAfterSale/findAfterSale'),
   replenish: post('/dorvshop/bookAfterSale/replenish'),
   userCheck: get('/dorvshop/bookAfterSale/userCheck'),
-  getThisProducts: post('/dorvshop/bankStorage/getThisProducts'),
+  getThisProducts: post<OutletProduct[]>('/dorvshop/bankStorage/getThisProducts'),
   abnormalEnter: post('/dorvshop/bankStorage/abnormalEnter'),
   enterProductStock: post('/dorvshop/bankStorage/enterProductStock'),
   enterHistoryPageList: post('/dorvshop/bankStorage/enterHistoryPageList'),
@@ -62,7 +64,7 @@ export default {
   restaurant_findSubRestaurantList: get<SubShop[]>('/dorvshop/restaurant/findSubRestaurantList'),
   findStorageBookPageList: post('/dorvshop/book_info/findStorageBookPageList'),
   updateSystemRemark: get('/dorvshop/book_info/updateSystemRemark'),
-  getFindBookInfoState: get('/dorvshop/book_info/findBookInfoState'),
+  getFindBookInfoState: get<boolean>('/dorvshop/book_info/findBookInfoState'),
   listByOrderId: get<Certificate[]>('/dorvshop/supplierQualificationsInfo/listByOrderId'),
   supplementAfterSaleVoucher: post('/dorvshop/afterSales/supplementAfterSaleVoucher'),
 }

@@ -1,3 +1,4 @@
+import type { PendingAdjustments } from '../../models/checkout/amounts'
 import type { WeightAdjustment } from '../../models/order/adjustment'
 import type { AdjustmentTotals } from '../../models/order/order'
 import { post } from '../endpoint'
@@ -7,5 +8,5 @@ export default {
   getBookProductAdjustedList: post<{ list?: WeightAdjustment[] | null, total: number }>('/dorvshop/book_info/getBookProductAdjustedList'),
   getBookProductAdjustedCountInfo: post<AdjustmentTotals>('/dorvshop/book_info/getBookProductAdjustedCountInfo'),
   addBookProductAdjusted: post('/dorvshop/book_info/addBookProductAdjusted'),
-  getWaitBookProductAdjustedList: post('/dorvshop/book_info/getWaitBookProductAdjustedList'),
+  getWaitBookProductAdjustedList: post<PendingAdjustments>('/dorvshop/book_info/getWaitBookProductAdjustedList'),
 }

@@ -32,7 +32,7 @@ export default {
   getPromoteBindState: get<number>('/account/promote/getPromoteBindState'),
   promoteBinding: get('/account/promote/promoteBinding'),
   generateQrCodeByRoleCode: get('/dorvshop/exclusive/generateQrCodeByRoleCode'),
-  myWallet: get('/dorvshop/userWallet/myWallet'),
+  myWallet: get<{ balanceMoney?: number | null }>('/dorvshop/userWallet/myWallet'),
   myWalletHistory: post('/dorvshop/userWallet/myWalletHistory'),
   bandUserMobile: post('/account/user_info/bandUserMobile'),
   getWeekPoints1: get('/dorvshop/points_detail/getWeekPoints'),

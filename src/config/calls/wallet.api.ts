@@ -1,3 +1,4 @@
+import type { BalanceAccount } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Wallet, shop balance, recharge, payment password. */
@@ -10,7 +11,7 @@ export default {
   restSetPassword: post('/dorvshop/restAccount/setPassword'),
   createRechargeOrder: post('/dorvshop/rechargeOrder/createRechargeOrder'),
   restAccountGetPasswordList: post('/dorvshop/restAccount/getPasswordList'),
-  getRestAccount: post('/dorvshop/restAccount/getRestAccount'),
+  getRestAccount: post<BalanceAccount>('/dorvshop/restAccount/getRestAccount'),
   getRechargeConfigAll: post('/dorvshop/rechargeConfig/getRechargeConfigAll'),
   computeGiftAmount: post('/dorvshop/rechargeConfig/computeGiftAmount'),
 }

@@ -143,9 +143,24 @@ export function isAccountPeriod(role?: ChosenRole): boolean {
   return sameCode(role?.settlementMode, 2)
 }
 
+/** Shops that order now and pay against bills. */
+export function paysByBill(role?: ChosenRole): boolean {
+  return isAccountPeriod(role) && !isVipShop(role)
+}
+
+/** Prices are shown by the unit, and orders are found on the big-B page. */
+export function hasBigBPrices(role?: ChosenRole): boolean {
+  return sameCode(role?.isShowMoney, 2)
+}
+
+/** A VIP shop checks out like any other, whatever its prices. */
+export function ordersAsBigB(role?: ChosenRole): boolean {
+  return hasBigBPrices(role) && !isVipShop(role)
+}
+
 /** Shops on account period that buy through pages of their own. */
 export function isBigB(role?: ChosenRole): boolean {
-  return isShop(role) && isSet(role!.id) && isAccountPeriod(role) && sameCode(role!.isShowMoney, 2) && !isVipShop(role)
+  return isShop(role) && isSet(role!.id) && isAccountPeriod(role) && ordersAsBigB(role)
 }
 
 /** Whether the user has this kind of role at hand: the personal one, the chosen one, or the one parked while buying as a person. */

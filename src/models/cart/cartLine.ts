@@ -73,7 +73,7 @@ export function isNightSnack({ bookProductSource }: CartLine): boolean {
   return sameCode(bookProductSource, GoodsKind.NightSnack)
 }
 
-export function isSelfDefined({ productGrade }: CartLine): boolean {
+export function isSelfDefined({ productGrade }: Pick<CartLine, 'productGrade'>): boolean {
   return isSet(productGrade)
 }
 

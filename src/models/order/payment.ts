@@ -4,6 +4,8 @@ export type PayTypeCode = typeof PayType[keyof typeof PayType]
 /** The two that go through a payment app. */
 export type AppPayType = typeof PayType.Wechat | typeof PayType.Alipay
 
+export const APP_PAY_TYPES: AppPayType[] = [PayType.Wechat, PayType.Alipay]
+
 export function isAppPayment(payType: PayTypeCode): payType is AppPayType {
   return payType === PayType.Wechat || payType === PayType.Alipay
 }

@@ -1,4 +1,5 @@
-import type { CartLine, CartTotals } from '@/models/cart/cartLine'
+import type { CartTotals } from '@/models/cart/cartLine'
+import type { DraftLine } from '@/models/checkout/draft'
 import { $storeAccess } from '@/store'
 import { openPage } from '@/utils/navigation'
 
@@ -14,7 +15,7 @@ export interface SureOrderOptions {
 }
 
 /** Hands goods to the confirm-order page and opens it. */
-export function writeSureOrder(wareList: Partial<CartLine>[], totals: CartTotals, { extra, bookProductSource = '', sendDate, isSelectDate }: SureOrderOptions = {}) {
+export function writeSureOrder(wareList: DraftLine[], totals: CartTotals, { extra, bookProductSource = '', sendDate, isSelectDate }: SureOrderOptions = {}) {
   $storeAccess('bookProductSource', bookProductSource)
   $storeAccess('sureOrderData', {
     wareList,

@@ -1,30 +1,37 @@
+import type { AppPayType, PaymentParameters, PreparedPayment } from '@/models/order/payment'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { requestPayment } from '@/platform/payment'
+import { hasBigBPrices } from '@/models/account/role'
+import { OrderState } from '@/models/order/order'
+import { payStyleOf, PayType } from '@/models/order/payment'
+import { PAID, requestPayment } from '@/platform/payment'
 import { store } from '@/store'
-import { replacePage } from '@/utils/navigation'
+import { openPage, replacePage } from '@/utils/navigation'
+import { jumpTo } from '@/utils/util'
 
-/** Pays an order with WeChat Pay and opens the wait page; false when the backend refuses the payment. */
-export function wechatPay(bookCode: string, bookPrice: number | string): Promise<boolean> {
-  return payOrder({ payType: 1, interfaceType: 32, bookCode, bookPrice }, ({ appId, nonceStr, businessCode, prepayId, timestamp, wxSign }) => requestPayment({
-    provider: 'wxpay',
-    orderInfo: { appid: appId, noncestr: nonceStr, package: 'Sign=WXPay', partnerid: businessCode, prepayid: prepayId, timestamp, sign: wxSign },
-  }))
+/** Pays an order and opens the wait page; false when the backend refuses the payment. */
+export async function payOrder(payType: AppPayType, bookCode: string, bookPrice: number | string): Promise<boolean> {
+  const parameters = await api
+    .payBook({ bookCode, ...payStyleOf(payType), waitPayPrice: bookPrice, appCode: store.$appCode, appVersion: store.$appVersion })
+    .catch(orElse())
+  if (!parameters)
+    return false
+  // Paid or not: the wait page asks the backend.
+  await payInApp(payType, parameters)
+  replacePage('/pages/cartPack/waitPay', { payType, bookCode, bookPrice })
+  return true
 }
 
-/** Pays an order with Alipay and opens the wait page; false when the backend refuses the payment. */
-export function alipay(bookCode: string, bookPrice: number | string): Promise<boolean> {
-  return payOrder({ payType: 2, interfaceType: 22, bookCode, bookPrice }, ({ prepayId }) => payAlipay(prepayId))
-}
+export const wechatPay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Wechat, bookCode, bookPrice)
+export const alipay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Alipay, bookCode, bookPrice)
 
-/** A WeChat Pay payment that another call has prepared. */
-export interface PreparedPayment {
-  appid: string
-  nonceStr: string
-  packageVal: string
-  partnerId: string
-  prepayId: string
-  timestamp: number | string
-  sign: string
+/** Hands what a call has prepared to the payment app; true when it was paid. */
+export async function payInApp(payType: AppPayType, { appId, nonceStr, businessCode, prepayId, timestamp, wxSign }: PaymentParameters): Promise<boolean> {
+  const payment = payType === PayType.Wechat
+    ? payWeixin({ appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign })
+    : payAlipay(prepayId)
+  const result = await payment.catch(error => console.warn('支付未完成', error))
+  return result?.errMsg === PAID
 }
 
 /** Fails when it was not paid; the caller decides what to show. */
@@ -40,22 +47,12 @@ export function payAlipay(orderInfo: string) {
   return requestPayment({ provider: 'alipay', orderInfo })
 }
 
-interface Order {
-  payType: 1 | 2
-  interfaceType: number
-  bookCode: string
-  bookPrice: number | string
-}
-
-async function payOrder({ payType, interfaceType, bookCode, bookPrice }: Order, pay: (parameters: any) => Promise<unknown>): Promise<boolean> {
-  try {
-    const parameters = await api.payBook({ bookCode, payStyle: payType, interfaceType, waitPayPrice: bookPrice, appCode: store.$appCode, appVersion: store.$appVersion })
-    // Paid or not: the wait page asks the backend.
-    await pay(parameters).catch(error => console.warn('支付未完成', error))
-  }
-  catch {
-    return false
-  }
-  replacePage('/pages/cartPack/waitPay', { payType, bookCode, bookPrice })
-  return true
+/** Where a purchase ends: at the buyer's orders, and for a paid one among those that wait to be shipped. */
+export function openOrders({ paid }: { paid: boolean }) {
+  if (hasBigBPrices(store.chooseRole))
+    replacePage('/pages/bigBRole/bigBRole', { currentTab: 2 })
+  else if (paid)
+    jumpTo(`/pages/order/order?state=${OrderState.ToShip}`)
+  else
+    openPage('/pages/order/order')
 }

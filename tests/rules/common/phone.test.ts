@@ -1,4 +1,6 @@
+import type { PaymentParameters } from '@/models/order/payment'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { confirm } from '@/platform/dialogs'
 import { choosePlace } from '@/platform/location'
@@ -41,13 +43,13 @@ it('starts the choice of a place at the converted position, and fails without on
 })
 
 it('a payment ends on the wait page whatever came of it, and stays when the backend refuses it', async () => {
-  vi.mocked(api.payBook).mockResolvedValue({ prepayId: 'order=1&sign=2' })
+  vi.mocked(api.payBook).mockResolvedValue({ prepayId: 'order=1&sign=2' } as PaymentParameters)
   vi.mocked(requestPayment).mockRejectedValue({ errMsg: 'requestPayment:fail cancel' })
   expect(await alipay('B1', 250)).toBe(true)
   expect(requestPayment).toHaveBeenCalledWith({ provider: 'alipay', orderInfo: 'order=1&sign=2' })
   expect(replacePage).toHaveBeenCalledWith('/pages/cartPack/waitPay', { payType: 2, bookCode: 'B1', bookPrice: 250 })
 
-  vi.mocked(api.payBook).mockRejectedValue({ data: { code: 500 } })
+  vi.mocked(api.payBook).mockRejectedValue(new CallError({ data: { code: 500 } }))
   expect(await wechatPay('B1', 250)).toBe(false)
   expect(replacePage).toHaveBeenCalledOnce()
 })

@@ -1,0 +1,69 @@
+import type { InjectionKey } from 'vue'
+import type { DeliveryLink } from './useDelivery'
+import type { CheckoutState } from '@/models/checkout/amounts'
+import type { OrderDraft } from '@/models/checkout/draft'
+import { onShow } from '@dcloudio/uni-app'
+import { computed, inject, provide, reactive, shallowRef } from 'vue'
+import { ordersAsBigB } from '@/models/account/role'
+import { checkoutAmounts } from '@/models/checkout/amounts'
+import { readDraft } from '@/models/checkout/draft'
+import { store } from '@/store'
+import { useCoupons } from './useCoupons'
+import { useDelivery } from './useDelivery'
+import { useDetails } from './useDetails'
+import { useFees } from './useFees'
+import { usePayChoice } from './usePayChoice'
+import { usePoints } from './usePoints'
+import { useSubmit } from './useSubmit'
+
+type Checkout = ReturnType<typeof createCheckout>
+
+const KEY: InjectionKey<Checkout> = Symbol('checkout')
+
+export const useCheckout = () => inject(KEY)!
+
+/** The confirm page's state, subject by subject. The page makes it, its parts use it. */
+export function provideCheckout(handedOver: OrderDraft, link: DeliveryLink): Checkout {
+  const checkout = createCheckout(readDraft(handedOver), link)
+  provide(KEY, checkout)
+  return checkout
+}
+
+function createCheckout(draft: OrderDraft, link: DeliveryLink) {
+  const details = useDetails()
+  const delivery = useDelivery(draft, link)
+  const coupons = useCoupons(draft)
+  const fees = useFees(draft, delivery, coupons)
+  const points = usePoints()
+
+  /** What an order was sent with: from then on no late answer changes what the page shows. */
+  const sent = shallowRef<CheckoutState>()
+  const state = computed<CheckoutState>(() => sent.value ?? {
+    draft,
+    coupon: coupons.chosen,
+    merchantCoupons: coupons.merchants,
+    deliveryFee: fees.standard,
+    // Big-B shops pay the fee that they are told, whatever they buy.
+    freeFrom: ordersAsBigB(store.chooseRole) ? undefined : fees.freeFrom,
+    instant: fees.isInstant ? fees.offer : undefined,
+    memberDeliveries: fees.memberDeliveries,
+    adjustments: fees.adjustments,
+    points: points.wanted ? points.account : undefined,
+  })
+  const amounts = computed(() => checkoutAmounts(state.value))
+  const total = () => amounts.value.total
+
+  const pay = usePayChoice(draft, { coupons, fees, total })
+  const submit = useSubmit({ state, sent, details, delivery, pay })
+  const payable = computed(() => submit.unpaid?.bookPrice ?? amounts.value.payable)
+
+  onShow(() => {
+    if (sent.value)
+      return
+    pay.refresh()
+    points.refresh(total)
+    fees.refresh()
+  })
+
+  return reactive({ draft, state, amounts, payable, isSent: computed(() => !!sent.value), details, delivery, coupons, fees, points, pay, submit })
+}

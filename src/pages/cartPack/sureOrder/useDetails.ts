@@ -1,0 +1,48 @@
+import { computed, reactive, ref } from 'vue'
+import { api } from '@/config/http.api'
+import { useLoad } from '@/mixins/useLoad'
+import { deliverTo } from '@/models/account/address'
+import { isPersonal, relation } from '@/models/account/role'
+import { DeliveryNote, OrderType } from '@/models/checkout/orderRequest'
+import { sameCode } from '@/models/common/codes'
+import { $storeAccess, store } from '@/store'
+import { refreshShopData } from '@/utils/account/session'
+import { loadEach } from '@/utils/failure'
+
+export type Details = ReturnType<typeof useDetails>
+
+/** What an order carries that costs nothing: address, stock-out choice, delivery note, order type, remark. */
+export function useDetails() {
+  const wantsNote = [1, 3].includes(Number(store.chooseRole?.isDeliverySaleNote))
+  const deliveryNote = ref<number>(wantsNote ? DeliveryNote.Wanted : DeliveryNote.None)
+  const orderType = ref<number>(OrderType.Normal)
+  const message = ref('')
+
+  const stockOuts = useLoad(async () => {
+    const options = await api.set_stockout()
+    // A stored choice that is no longer offered makes the buyer choose anew.
+    chooseStockOut((store.outStockIndex ?? -1) >= options.length ? undefined : 0)
+    return options
+  }, { loadOn: 'mount' })
+  const stockOutOptions = computed(() => stockOuts.data.value ?? [])
+  const stockOut = computed(() => stockOutOptions.value[isPersonal(store.chooseRole) ? 0 : store.outStockIndex ?? -1])
+
+  function chooseStockOut(index?: number) {
+    $storeAccess('outStockIndex', index)
+  }
+
+  loadEach([refreshShopData, takeLastAddress])
+
+  return reactive({ deliveryNote, orderType, message, stockOutOptions, stockOut, chooseStockOut })
+}
+
+/** For a buyer who has not chosen an address yet. */
+async function takeLastAddress() {
+  const role = store.chooseRole
+  if (!role || role.receiveTel)
+    return
+  const address = (await api.restaurant_receive(relation(role))).at(-1)
+  const present = store.chooseRole
+  if (address && present && !present.receiveTel && sameCode(present.code, role.code) && present.id === role.id)
+    $storeAccess('chooseRole', deliverTo(present, address))
+}

@@ -1,0 +1,157 @@
+import type { Ref } from 'vue'
+import type { Delivery } from './useDelivery'
+import type { Details } from './useDetails'
+import type { PayChoice } from './usePayChoice'
+import type { CheckoutState } from '@/models/checkout/amounts'
+import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
+import { onShow, onUnload } from '@dcloudio/uni-app'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useAction } from '@/mixins/useAction'
+import { checkoutAmounts, isWorthNothing } from '@/models/checkout/amounts'
+import { instantSlot } from '@/models/checkout/delivery'
+import { orderRequest, OrderType } from '@/models/checkout/orderRequest'
+import { throttle } from '@/models/common/throttle'
+import { isAppPayment, PayType } from '@/models/order/payment'
+import { confirm, toast } from '@/platform/dialogs'
+import { systemName } from '@/platform/runtime'
+import { store } from '@/store'
+import { openPage, replacePage } from '@/utils/navigation'
+import { payOrder } from '@/utils/order/payment'
+import { trackClick } from '@/utils/tracking/hotTapUtils'
+import { placeOrder } from './placeOrder'
+import { useOutletStock } from './useOutletStock'
+
+/** A tap so soon after another is dropped in silence; until the lock ends, the buyer is told. */
+const THROTTLE = 3000
+const LOCK = 10_000
+
+interface Parts {
+  state: Readonly<Ref<CheckoutState>>
+  sent: Ref<CheckoutState | undefined>
+  details: Details
+  delivery: Delivery
+  pay: PayChoice
+}
+
+/** From the buyer's tap to one order, and on to its payment. */
+export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
+  const placing = useAction()
+  const outlet = useOutletStock()
+  /** The order that was created and waits for its money: it is paid, never created again. */
+  const unpaid = shallowRef<PlacedOrder>()
+  const paying = ref(false)
+  const finished = ref(false)
+  const shown = reactive({ payLater: false, password: false, payAnother: false })
+  const busy = computed(() => placing.busy.value || paying.value || finished.value)
+  let lockedUntil = 0
+  let isOpen = true
+
+  const submitOnce = throttle(() => {
+    if (Date.now() < lockedUntil)
+      return toast('不需要频繁点击')
+    lockedUntil = Date.now() + LOCK
+    if (!busy.value)
+      return unpaid.value ? payTap(unpaid.value) : judge()
+  }, THROTTLE)
+
+  function submitTap() {
+    if (!store.chooseRole?.receiveTel)
+      return toast('抱歉，请选择收货地址')
+    trackClick('order', 'clickSubmitOrder')
+    submitOnce()
+  }
+
+  function judge() {
+    if (pay.type === PayType.Bill)
+      shown.payLater = true
+    else if (pay.type === PayType.Balance)
+      shown.password = true
+    else
+      return confirmOrder()
+  }
+
+  async function confirmOrder(password?: string) {
+    const request = !busy.value && !unpaid.value && buildRequest(password)
+    const order = request && await place(request)
+    if (!order)
+      return
+    const stocking = request.isNormal === OrderType.Stocking
+    if (!stocking && isAppPayment(request.payType)) {
+      unpaid.value = order
+      return payTap(order)
+    }
+    finished.value = true
+    shown.password = false
+    replacePage(stocking ? '/pages/minePack/shippingOrder' : '/pages/cartPack/success')
+  }
+
+  async function payTap({ bookCode, bookPrice }: PlacedOrder) {
+    if (!isAppPayment(pay.type))
+      return
+    paying.value = true
+    paying.value = await payOrder(pay.type, bookCode, bookPrice)
+  }
+
+  async function payAnotherTap() {
+    trackClick('order', 'clickHelpPay')
+    if (busy.value)
+      return
+    if (!unpaid.value) {
+      const request = await placing.run(submitOrderCheck) && buildRequest()
+      unpaid.value = request ? await place(request) : undefined
+    }
+    if (unpaid.value && !isAppPayment(pay.type))
+      pay.type = PayType.Wechat
+    shown.payAnother = !!unpaid.value
+  }
+
+  async function submitOrderCheck(): Promise<boolean> {
+    const mobile = store.chooseRole?.receiveTel
+    if (!store.userInfo?.mobile) {
+      if (await confirm('', { title: '为了更好的为您服务，请先绑定手机号' }))
+        openPage('/pages/minePack/bindMobile')
+      return false
+    }
+    if (!mobile) {
+      toast('请选择收货地址')
+      return false
+    }
+    return details.orderType !== OrderType.Stocking || outlet.confirm(mobile, state.value.draft.wareList.map(({ productId }) => productId))
+  }
+
+  function buildRequest(password?: string): OrderRequest | void {
+    const { instant } = state.value
+    const { stockOut, deliveryNote, orderType, message } = details
+    const slot = instant ? instantSlot(instant, Date.now()) : delivery.slot()
+    if (!stockOut)
+      return toast('请选择如遇缺货')
+    if (!slot)
+      return toast(delivery.byText ? '送达时间不能为空！' : '请选择送达时间')
+    if (isWorthNothing(checkoutAmounts(state.value)))
+      return toast('订单金额不能为0！')
+    const payment = { payType: pay.type, password, byWallet: pay.byWallet }
+    return orderRequest(state.value, { role: store.chooseRole!, slot, stockOut, deliveryNote, orderType, message, ...payment, system: systemName() })
+  }
+
+  async function place(request: OrderRequest): Promise<PlacedOrder | undefined> {
+    let order: PlacedOrder | undefined
+    sent.value = state.value
+    try {
+      order = await placing.run(() => placeOrder(request, () => isOpen))
+      return isOpen ? order : undefined
+    }
+    finally {
+      if (!order)
+        sent.value = undefined
+    }
+  }
+
+  // The buyer may come back from a payment app that has told nothing.
+  onShow(() => {
+    lockedUntil = 0
+    paying.value = false
+  })
+  onUnload(() => isOpen = false)
+
+  return reactive({ busy, unpaid, shown, outlet, submitTap, confirmOrder, payAnotherTap })
+}
