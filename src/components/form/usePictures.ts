@@ -86,15 +86,17 @@ export function usePictures(settings: PictureSettings) {
   }
 
   /**
-   * The stored pictures for a form that goes out, or false when there are too few.
-   * Fails when one of them can't be uploaded: no form leaves without a picture that its user sees.
+   * The stored pictures for a form that goes out, or false when there are too few,
+   * or when one of them can't be uploaded: no form leaves without a picture that its user sees.
    */
   async function getList(): Promise<{ url: string }[] | false> {
     if (!isEnough())
       return false
     await upload()
-    if (pictures.value.some(({ status }) => status !== 'success'))
-      throw new Error('图片上传失败')
+    if (pictures.value.some(({ status }) => status !== 'success')) {
+      toast('图片上传失败')
+      return false
+    }
     return pictures.value.map(({ path }) => ({ url: path! }))
   }
 
