@@ -2,7 +2,7 @@ import type { SupplierProduct } from '../../../src/models/supplier/goods/product
 import type { Answers, Ask } from '../../answer'
 import type { Listing } from './world'
 import { parseTime } from '../../../src/models/common/dates'
-import { ExamineState, ListState, NormState, YesNo } from '../../../src/models/supplier/goods/product'
+import { ExamineState, isRunningOut, ListState, NormState, YesNo } from '../../../src/models/supplier/goods/product'
 import { ChangeType } from '../../../src/models/supplier/goods/quantity'
 import { need, paged, Refusal } from '../../answer'
 import { DAY, HOUR } from '../../clock'
@@ -11,14 +11,12 @@ import { linesOfSupplier } from '../order/world'
 import { supplierOf } from '../supplier/world'
 import { namedListing, normOf, ownListings, publish } from './world'
 
-const LOW_STOCK = 5
-
 export const inventory: Answers = {
   getSupplierProductPageListV2(ask) {
     const { search } = ask.data
     need(search, 'supplierId', 'state')
     const matching = ownListings(ask).filter(listing => matches(listing, search))
-    return paged(rowsOf(ask, matching).filter(row => row.state === Number(search.state) && (!search.isWarning || isLow(row))), ask.data)
+    return paged(rowsOf(ask, matching).filter(row => row.state === Number(search.state) && (!search.isWarning || isRunningOut(row))), ask.data)
   },
 
   findStateCountBySupplierId(ask) {
@@ -112,7 +110,7 @@ function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
     }
     if (!isOnSale(listing))
       return { ...row, state: ListState.Unlisted }
-    const low = norms.filter(isLow).map(({ normId, stockCount }) => ({ ...row, normId, stockCount, state: ListState.LowStock }))
+    const low = norms.filter(isRunningOut).map(({ normId, stockCount }) => ({ ...row, normId, stockCount, state: ListState.LowStock }))
     return [{ ...row, state: ListState.OnSale }, ...low]
   })
 }
@@ -126,8 +124,4 @@ function matches({ goods, productName, examineState, isFullGift }: Listing, sear
 
 function isOnSale({ examineState, norms }: Listing): boolean {
   return examineState === ExamineState.Approved && norms.some(({ normState }) => normState === NormState.Listed)
-}
-
-function isLow({ stockCount }: { stockCount?: number | null }): boolean {
-  return (stockCount ?? 0) <= LOW_STOCK
 }

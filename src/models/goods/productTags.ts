@@ -49,7 +49,7 @@ function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
 
 const GRADE = 30
 
-function gradeTag({ proList }: Product): Tag[] {
+export function gradeTag({ proList }: Product): Tag[] {
   const grade = proList?.find(({ propertiesId }) => sameCode(propertiesId, GRADE))?.extPro
   return grade ? [{ text: grade, tone: GRADES[grade] ?? 'green' }] : []
 }

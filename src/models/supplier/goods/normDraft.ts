@@ -38,8 +38,8 @@ export type UnitBindings = UnitBinding[] | { data?: UnitBinding[] | null, record
 
 const NEEDED: [TypedField, string][] = [['truePrice', '商品售价'], ['unitPrice', '商品单价'], ['unitCount', '规格数量'], ['weight', '规格重量'], ['volume', '规格体积']]
 
-export function defaultNorm(pricedByPackage = false): NormDraft {
-  const units = { pkgUnit: '6', pkgUnitName: '袋', priceUnit: 1, priceUnitName: '斤', calcUnitName: pricedByPackage ? '袋' : '斤' }
+export function defaultNorm(): NormDraft {
+  const units = { pkgUnit: '6', pkgUnitName: '袋', priceUnit: 1, priceUnitName: '斤', calcUnitName: '斤' }
   return { ...units, unitCount: '', unitPrice: '', truePrice: '', weight: '', volume: '' }
 }
 

@@ -39,6 +39,14 @@ export interface PriceChange {
   newPrice: number
 }
 
+/** What the supplier is asked before prices are saved. */
+export interface PriceQuestion {
+  productName: string
+  norms: PricedNorm[]
+  /** With any, the warning stands in place of the confirmation. */
+  changes: PriceChange[]
+}
+
 /** The pricing unit is not stored: where both prices are the same, it is the package. */
 export function pricingUnit(norm: { unitPrice: Fen, truePrice: Fen, priceUnitName: string }, packageUnitName: string): string {
   return priceValue(norm.truePrice) === priceValue(norm.unitPrice) ? packageUnitName : norm.priceUnitName

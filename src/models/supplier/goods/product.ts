@@ -2,6 +2,7 @@ import type { Choice } from '../../common/choices'
 import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
 import type { Product, Property } from '../../goods/product'
+import { sameCode } from '../../common/codes'
 
 export const ExamineState = { Waiting: 1, Approved: 2, Refused: 3 } as const
 export const NormState = { Listed: 1, Unlisted: 2 } as const
@@ -16,6 +17,15 @@ export const NORM_STATES: Choice<number>[] = [
   { value: NormState.Listed, label: '上架', tone: 'green' },
   { value: NormState.Unlisted, label: '下架' },
 ]
+
+export const EXAMINE_STATES: Choice<number>[] = [
+  { value: ExamineState.Waiting, label: '待审核', tone: 'blue' },
+  { value: ExamineState.Approved, label: '审核通过', tone: 'green' },
+  { value: ExamineState.Refused, label: '审核不通过', tone: 'orange' },
+]
+
+const ACTIVITIES = ['促销', '新人', '专享', '尝鲜', '秒杀']
+const LOW_STOCK = 5
 
 export interface PictureRecord {
   thumbnailType?: number | null
@@ -127,6 +137,18 @@ export interface ComplaintRecord {
   descriptionPic?: string | null
   afterSaleDownTime: number
   afterSaleDownReason?: string | null
+}
+
+export function isUnlisted({ state }: SupplierProduct): boolean {
+  return sameCode(state, ListState.Unlisted)
+}
+
+export function isRunningOut({ stockCount }: { stockCount?: number | null }): boolean {
+  return (stockCount ?? 0) <= LOW_STOCK
+}
+
+export function activityNames({ productActivityTypeList }: SupplierProduct): string[] {
+  return ACTIVITIES.filter((_, index) => productActivityTypeList?.some(type => sameCode(type, index + 1)))
 }
 
 /** The values of a text that has commas between them. */

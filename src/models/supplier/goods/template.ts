@@ -2,9 +2,11 @@ import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
 import type { Product, Property } from '../../goods/product'
 import type { NormTerms, PictureRecord } from './product'
+import { sameCode } from '../../common/codes'
 
 /** The backend spells the package of a template without its second "a". */
 export interface TemplateNorm extends NormTerms {
+  id: number
   noteAmount?: number | null
   noteUnitName?: string | null
   notePackgeUnit: number
@@ -38,4 +40,14 @@ export interface Template {
 
 export interface TemplateRow extends Pick<Template, 'id' | 'productName' | 'proList'> {
   skuValueList?: string[] | null
+}
+
+export function isInStock({ stockSale, stockCount }: Template): boolean {
+  return sameCode(stockSale, 0) || (sameCode(stockSale, 1) && Number(stockCount) > 0)
+}
+
+/** What is left when it is little, such as "剩余 7袋". */
+export function remainderText({ stockSale, stockCount, supplierId, priceUnitName }: Template, norm?: TemplateNorm): string {
+  const isLittle = sameCode(stockSale, 1) && Number(stockCount) > 0 && Number(stockCount) <= 10
+  return isLittle ? `剩余 ${stockCount}${(supplierId ? norm?.packgeUnitName : priceUnitName) ?? ''}` : ''
 }
