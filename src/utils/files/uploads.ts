@@ -111,5 +111,5 @@ function tokenHeader() {
 }
 
 function logError(title: string, error: unknown) {
-  console.error(title, { error, mobile: store.userInfo?.mobile })
+  console.error(title, { error })
 }

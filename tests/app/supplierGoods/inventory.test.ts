@@ -1,0 +1,103 @@
+import type { Backend } from '../support'
+import { linesOfSupplier } from '../../../demo/areas/order/world'
+import { listingsOf } from '../../../demo/areas/supplierGoods/world'
+import { getDay } from '../../../src/models/common/dates'
+import { openAsSupplier } from '../supplier/support'
+import { expect, test } from '../support'
+import { button, field, formRow, productRow, sheet, told } from './support'
+
+const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
+
+test('prices are typed key by key, and an abandoned shelf state does not go out with them', async ({ page, backend }) => {
+  const { productName, norms } = firstOnSale(backend)
+  Object.assign(norms[0], { unitCount: 2, priceUnitName: '斤', notePackageUnitName: '袋', unitPrice: 1200, truePrice: 2400 })
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('下架').click()
+  await sheet(page, '修改上下架状态').getByText('下架', { exact: true }).first().click()
+  await sheet(page, '修改上下架状态').getByLabel('关闭').click()
+
+  await productRow(page, productName).getByText('改价格').click()
+  const prices = sheet(page, '规格-1')
+  const [unitPrice, salePrice] = [field(prices, '商品单价').first(), field(prices, '商品售价').first()]
+  await unitPrice.fill('0')
+  await unitPrice.blur()
+  await told(page, '请输入正确的单价(保留两位小数)')
+  for (const [typed, computed] of [['0.5', '1.00'], ['12.5', '25.00']]) {
+    await unitPrice.clear()
+    await unitPrice.pressSequentially(typed, { delay: 150 })
+    await expect(salePrice).toHaveValue(computed)
+    await expect(unitPrice).toHaveValue(typed)
+  }
+  await button(prices, '确定').click()
+  await button(page, '确认价格无误').click()
+  await told(page, '修改价格成功')
+  const [{ norms: [sent] }] = await backend.calls('productUpdateSupplierById')
+  expect(sent).toMatchObject({ unitPrice: 1250, truePrice: 2500, normState: 1 })
+})
+
+test('a product gets a barcode, is taken off the shelf and deleted', async ({ page, backend }) => {
+  const product = firstOnSale(backend)
+  const row = productRow(page, product.productName)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await row.locator('.opener').click()
+  await row.getByText('设置条码').click()
+  await field(sheet(page, '条码'), '条码').fill(' 6901234 ')
+  await button(sheet(page, '条码'), '确定').click()
+  await told(page, '操作成功')
+  expect(product.barCode).toBe('6901234')
+
+  await row.getByText('下架').click()
+  for (const choice of await sheet(page, '修改上下架状态').getByText('下架', { exact: true }).all())
+    await choice.click()
+  await button(sheet(page, '修改上下架状态'), '确定').click()
+  await page.getByText('未上架(4)').click()
+  await row.locator('.opener').click()
+  await row.getByText('删除').click()
+  await page.locator('uni-modal').getByText('确定').click()
+  await expect(page.getByText('未上架(3)')).toBeVisible()
+  expect(product.goods.withdrawn).toBe(true)
+})
+
+test('low stock has a row for each norm; resetting the filters keeps the search', async ({ page, backend }) => {
+  const { productName, norms } = listingsOf(backend.world, 501).find(({ goods, norms }) => !goods.withdrawn && norms.length > 1)!
+  norms.forEach(norm => norm.stockCount = 5)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory', { orderCurrent: 2 })
+  await expect(productRow(page, productName)).toHaveCount(norms.length)
+
+  await page.getByText('销售中').click()
+  await page.locator('.search-field input').fill(productName)
+  await page.getByText('搜索', { exact: true }).click()
+  await page.getByText('库存告警').click()
+  await page.getByLabel('筛选').click()
+  await formRow(sheet(page, '审核状态'), '审核状态').getByText('待审核').click()
+  await button(sheet(page, '审核状态'), '确定').click()
+  await expect(page.getByText('这里空空如也,快增加些商品吧!')).toBeVisible()
+  await page.getByLabel('筛选').click()
+  await button(page, '重置').click()
+  await expect(page.locator('.product')).toHaveCount(1)
+  expect((await backend.calls('getSupplierProductPageListV2')).at(-1).search).toEqual({ supplierId: 501, state: 1, productName, isWarning: 1 })
+})
+
+test('a long inventory keeps only the rows near the screen', async ({ page, backend }) => {
+  const { goods } = firstOnSale(backend)
+  backend.world.goods.push(...Array.from({ length: 1000 }, (_, n) => ({ ...goods, id: 50_000 + n, productName: `第${1000 - n}号` })))
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500)
+    expect((await backend.calls('getSupplierProductPageListV2')).length).toBeGreaterThan(6)
+  }).toPass({ intervals: [100] })
+  await expect(productRow(page, '第1号')).toHaveCount(0)
+  await expect.poll(() => page.locator('.product').count()).toBeLessThan(20)
+})
+
+test('the stocking reference starts at tomorrow; the export leaves the payment deadline out', async ({ page, backend }) => {
+  const { order, line } = linesOfSupplier(backend.world, 501).find(({ order }) => order.payTime && !order.cancelTime && order.buyer.roleCode === 2)!
+  order.deliveryDate = getDay(1)
+  await openAsSupplier(page, backend, '/pages/supplier/stockReference')
+  await expect(page.getByText(line.goods.productName).first()).toBeVisible()
+  await page.getByText('支付截止时间').click()
+  await button(sheet(page, '选择时间'), '确定').click()
+  await expect.poll(async () => (await backend.calls('supplier_findFrontTotalCount')).at(-1).payEndTime).toBe(`${getDay(0)} 00:00:00`)
+  await button(page, '导出').click()
+  await expect.poll(() => backend.calls('exportProductStaCommon')).toEqual([expect.not.objectContaining({ payEndTime: expect.anything() })])
+})
