@@ -8,10 +8,7 @@ import { isLogin } from '@/utils/account/user'
 
 /** The addresses of the chosen role, read anew whenever the page shows. */
 export function useAddresses() {
-  const list = usePagedList(async () => {
-    const records = await api.restaurant_receive(relation(store.chooseRole)).catch(noneYet)
-    return { records, total: records.length }
-  })
+  const list = usePagedList(() => api.restaurant_receive(relation(store.chooseRole)).catch(noneYet))
   onShow(() => {
     if (isLogin(true))
       list.reload()

@@ -1,0 +1,189 @@
+import type { Page } from '@/models/common/paging'
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, reactive, ref } from 'vue'
+import { CallError } from '@/config/callError'
+import { useAction } from '@/mixins/useAction'
+import { useCountDown } from '@/mixins/useCountDown'
+import { useForm } from '@/mixins/useForm'
+import { useLoad } from '@/mixins/useLoad'
+import { usePagedList } from '@/mixins/usePagedList'
+import { usePullDown } from '@/mixins/usePullDown'
+import { useTimers } from '@/mixins/useTimers'
+import { isLastPage } from '@/models/common/paging'
+import { confirm, toast } from '@/platform/dialogs'
+
+const hooks = vi.hoisted(() => ({ pullDown: async () => {} }))
+vi.mock('@dcloudio/uni-app', () => ({ onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
+vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn() }))
+
+afterEach(() => {
+  vi.resetAllMocks()
+  vi.useRealTimers()
+})
+
+const refusal = new CallError({ statusCode: 500 })
+
+/** A call whose answers the test gives, in any order. */
+function heldCall<T>() {
+  const answers: ((value: T) => void)[] = []
+  return { answers, call: () => new Promise<T>(resolve => answers.push(resolve)) }
+}
+
+describe('a paged list', () => {
+  function listOf(ids: number[]) {
+    const fetch = vi.fn(async (current: number, size: number) => ({ total: ids.length, records: ids.slice((current - 1) * size, current * size).map(id => ({ id })) }))
+    const list = usePagedList(fetch, { size: 2, key: 'id' })
+    return { list, fetch, shown: () => list.records.value.map(({ id }) => id) }
+  }
+
+  it.each<[Page<number>, boolean]>([
+    [{ records: [1, 2], total: 4 }, true],
+    [{ records: [1], total: 5 }, false],
+    [{ records: [1, 2], total: null, pages: 2 }, true],
+    [{ records: [1], pages: 3 }, false],
+    [{ records: [1, 2] }, false],
+    [{ records: [1] }, true],
+    [{ records: null, total: 9 }, true],
+  ])('ends with %j as its second page: %s', (page, ends) => {
+    expect(isLastPage(page, { current: 2, size: 2, received: 4 })).toBe(ends)
+  })
+
+  it('asks again for what failed, a next page as well as a refresh', async () => {
+    const { list, fetch, shown } = listOf([1, 2, 3])
+    await list.reload()
+    for (const load of [list.loadMore, list.refresh]) {
+      fetch.mockRejectedValueOnce(refusal)
+      await load()
+      expect(list.state.value).toBe('failed')
+      await list.loadMore()
+      expect([shown(), list.state.value]).toEqual([[1, 2, 3], 'end'])
+    }
+    expect(fetch.mock.calls.map(([current]) => current)).toEqual([1, 2, 2, 1, 2, 1, 2])
+  })
+
+  it('neither skips nor repeats a row when the pages move', async () => {
+    const ids = [1, 2, 3, 4, 5, 6]
+    const { list, shown } = listOf(ids)
+    await list.reload()
+    list.remove({ id: ids.shift()! })
+    await list.loadMore()
+    expect(shown()).toEqual([2, 3, 4, 5])
+    ids.unshift(0)
+    await list.loadMore()
+    expect([shown(), list.state.value]).toEqual([[2, 3, 4, 5, 6], 'end'])
+  })
+
+  it('asks once for a new query, and drops the answer to the old one', async () => {
+    const { answers, call } = heldCall<string[]>()
+    const filter = reactive({ state: 1 })
+    const list = usePagedList(call, { query: () => filter })
+    const first = list.reload()
+    filter.state = 0
+    await nextTick()
+    filter.state = 2
+    const last = list.reload()
+    await nextTick()
+    expect(answers).toHaveLength(3)
+    answers[2](['new'])
+    answers[0](['old'])
+    await Promise.all([first, last])
+    expect([list.records.value, list.state.value]).toEqual([['new'], 'end'])
+  })
+})
+
+describe('a loaded value', () => {
+  it.each([[0, 'ready'], [[], 'empty'], [undefined, 'empty'], [refusal, 'failed']])('%j is %s', async (answer, state) => {
+    const value = useLoad(async () => answer === refusal ? Promise.reject(answer) : answer)
+    expect(value.state.value).toBe('loading')
+    await value.load()
+    expect(value.state.value).toBe(state)
+  })
+
+  it('is the latest answer', async () => {
+    const { answers, call } = heldCall<string>()
+    const { data, load } = useLoad(call)
+    const loads = [load(), load()]
+    answers[1]('new')
+    answers[0]('old')
+    await Promise.all(loads)
+    expect(data.value).toBe('new')
+  })
+})
+
+describe('an action', () => {
+  it('runs one at a time, tells the success after the answer, and is free after a failure', async () => {
+    const { answers, call } = heldCall<boolean>()
+    const { run } = useAction()
+    await expect(run(() => Promise.reject(refusal), { success: '好了' })).rejects.toBe(refusal)
+    const taps = [run(call, { success: '好了' }), run(call)]
+    expect(answers).toHaveLength(1)
+    expect(toast).not.toHaveBeenCalled()
+    answers[0](true)
+    expect(await Promise.all(taps)).toEqual([true, undefined])
+    expect(vi.mocked(toast).mock.calls).toEqual([['好了']])
+  })
+
+  it.each([
+    { agrees: false, done: true, steps: [] },
+    { agrees: true, done: false, steps: ['call', '没成'] },
+    { agrees: true, done: true, steps: ['call', '好了', 'after'] },
+  ])('confirmed $agrees, done $done', async ({ agrees, done, steps }) => {
+    const seen: string[] = []
+    vi.mocked(confirm).mockResolvedValue(agrees)
+    vi.mocked(toast).mockImplementation(text => void seen.push(text))
+    await useAction().run(() => seen.push('call') && done, { ask: '确定？', success: '好了', refused: '没成', after: () => seen.push('after') })
+    expect(seen).toEqual(steps)
+  })
+})
+
+it('a form edits a copy, and is sent only when its record is there and no rule refuses', async () => {
+  const record = { name: '', tags: ['a'] }
+  const loaded = ref(false)
+  const send = vi.fn()
+  const { values, reset, submit } = useForm(() => ({ name: '新', tags: [] as string[] }), {
+    ready: () => loaded.value,
+    rules: ({ name, tags }) => [!name && '名称', tags.length < 2 && '标签'],
+  })
+  await submit(send)
+  loaded.value = true
+  reset(record)
+  await submit(send)
+  values.name = '土豆'
+  values.tags.push('b')
+  await submit(send)
+  expect(vi.mocked(toast).mock.calls.flat()).toEqual(['数据尚未加载，请稍后重试', '名称'])
+  expect(send.mock.calls).toEqual([[{ name: '土豆', tags: ['a', 'b'] }]])
+  expect(record.tags).toEqual(['a'])
+})
+
+it('a pull-down ends although a reload fails', async () => {
+  vi.stubGlobal('uni', { stopPullDownRefresh: vi.fn() })
+  usePullDown(() => Promise.reject(refusal))
+  await hooks.pullDown()
+  expect(uni.stopPullDownRefresh).toHaveBeenCalledOnce()
+})
+
+it('timers end with their page, also those that a late answer starts', () => {
+  vi.useFakeTimers()
+  const page = effectScope()
+  const timers = page.run(useTimers)!
+  const tick = vi.fn()
+  timers.every(100, tick)
+  vi.advanceTimersByTime(250)
+  page.stop()
+  timers.after(100, tick)
+  vi.advanceTimersByTime(1000)
+  expect(tick).toHaveBeenCalledTimes(2)
+})
+
+it('a count-down follows the clock through a sleep, and ends once', () => {
+  vi.useFakeTimers()
+  const deadline = Date.now() + 60_000
+  const ended = vi.fn()
+  const seconds = effectScope().run(() => useCountDown(() => deadline, ended))!
+  vi.setSystemTime(Date.now() + 50_000)
+  vi.advanceTimersByTime(1000)
+  expect([seconds.value, ended.mock.calls.length]).toEqual([9, 0])
+  vi.advanceTimersByTime(60_000)
+  expect([seconds.value, ended.mock.calls.length]).toEqual([0, 1])
+})
