@@ -59,6 +59,7 @@ function downloadOnPhone({ url, type, header, body }: FileRequest): Promise<stri
 
 async function downloadInBrowser({ url, type, header, body }: FileRequest): Promise<string> {
   const reply = await fetch(url, { headers: headers(header, body), ...(body && { method: 'POST', body: JSON.stringify(body) }) })
+    .catch(error => Promise.reject(new Error(`download:fail ${error}`)))
   if (reply.status !== 200 || isMessage(reply.headers.get('Content-Type')))
     throw new Error(`download:fail ${reply.status}`)
   // What follows the "#" names the file and leaves the address as it is.

@@ -22,3 +22,8 @@ export function showImg(path?: string | null): string {
 export function getStaticUrl(path: string): string {
   return `${config.staticImgUrl}/${path}`
 }
+
+/** The addresses of pictures that the backend keeps itself, from their paths with commas between. */
+export function hostPictures(paths?: string | null): string[] {
+  return (paths ?? '').split(',').filter(Boolean).map(path => path.includes('http') ? path : `${config.host}/${path}`)
+}

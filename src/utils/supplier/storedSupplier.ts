@@ -1,7 +1,9 @@
+import type { Statement } from '@/models/supplier/finance/statements'
 import type { Supplier } from '@/models/supplier/supplier'
 import { isOpen } from '@/models/supplier/supplier'
 
 const KEY = 'supplierInfo'
+const STATEMENT = 'STATEMENTINFO'
 
 /** The open supplier whose workspace this is; empty when there is none. */
 export function storedSupplier(): Partial<Supplier> {
@@ -18,4 +20,14 @@ export function keepSupplier(supplier: Supplier) {
 
 export function forgetSupplier() {
   uni.removeStorageSync(KEY)
+  uni.removeStorageSync(STATEMENT)
+}
+
+/** Hands a statement to its detail page. */
+export function keepStatement(statement: Partial<Statement>) {
+  uni.setStorageSync(STATEMENT, statement)
+}
+
+export function storedStatement(): Partial<Statement> {
+  return uni.getStorageSync(STATEMENT) || {}
 }

@@ -1,3 +1,4 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 
 export enum NoticeSource {
@@ -19,6 +20,11 @@ export const noticeSources = [
   { label: '账单生成', value: NoticeSource.Statement },
   { label: '打印被取消', value: NoticeSource.PrintCancelled },
   { label: '责任罚款', value: NoticeSource.Fine },
+]
+
+export const ruleTypes: Choice<number>[] = [
+  { label: '供应商履约条款', value: 1 },
+  { label: '接驳收费标准', value: 2 },
 ]
 
 export enum RuleForm {

@@ -1,3 +1,4 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 
 export enum AccountKind {
@@ -30,3 +31,8 @@ export interface CandidateOrder {
   /** 1: blocked already. */
   isBlack?: number | null
 }
+
+export const accountKinds: Choice<AccountKind>[] = [
+  { label: '主账号', value: AccountKind.Main, tone: 'orange' },
+  { label: '子账号', value: AccountKind.Sub, tone: 'green' },
+]

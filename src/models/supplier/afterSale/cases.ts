@@ -1,3 +1,4 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 import type { Fen } from '../../common/money'
 import { sameCode } from '../../common/codes'
@@ -41,7 +42,6 @@ export interface ProgressStep {
   id: number
   /** May carry a telephone number. */
   handleUserName?: string | null
-  /** "0" pending, "1" agreed, "2" refused. */
   checkStatus?: string | null
   nodeTitle?: string | null
   createTime?: Time
@@ -57,6 +57,20 @@ export interface AbnormalCase {
   pictures?: string
   abnormalPrice?: Fen
 }
+
+export const caseStates: Choice<string>[] = [
+  { label: '预处理', value: '-1', tone: 'blue' },
+  { label: '待处理', value: '0', tone: 'strong' },
+  { label: '处理中', value: '1', tone: 'blue' },
+  { label: '已完成', value: '2', tone: 'green' },
+  { label: '平台处理', value: '3', tone: 'orange' },
+]
+
+export const stepStates: Choice<string>[] = [
+  { label: '待处理', value: '0', tone: 'blue' },
+  { label: '同意', value: '1', tone: 'green' },
+  { label: '拒绝', value: '2', tone: 'orange' },
+]
 
 const STOCK_OUT_WINDOW = 30 * 60_000
 

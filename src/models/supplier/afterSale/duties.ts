@@ -1,3 +1,4 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 import type { Fen } from '../../common/money'
 import type { AfterSaleEntry } from '../../order/afterSaleDictionary'
@@ -25,7 +26,6 @@ export interface DutyDivisionRecord extends ConcernedGoods {
   id: number
   afterSaleTypeParent?: string | null
   afterSaleTypeChildren?: string | null
-  /** 0 open, 1 settled. */
   status: number
   bookCode: string
   createTime?: Time
@@ -44,6 +44,11 @@ export interface DutyDivisionRecord extends ConcernedGoods {
   checkIssue?: string | null
   checkIssue2?: string | null
 }
+
+export const dutyStates: Choice<number>[] = [
+  { label: '待处理', value: 0, tone: 'strong' },
+  { label: '已处理', value: 1, tone: 'green' },
+]
 
 const REVIEWS: Record<string, string> = { [Review.Granted]: '同意申诉', [Review.Rejected]: '驳回申诉', [Review.Upheld]: '维持原判' }
 

@@ -1,3 +1,6 @@
+import type { Choice } from '../../common/choices'
+import { sameCode } from '../../common/codes'
+
 export enum AccountAnswer {
   Open = 1,
   Confirmed = 2,
@@ -19,7 +22,6 @@ export interface AccountEntry {
   accountNumber: string
   accountDate: string
   settlementMoney?: number | null
-  /** 2 paid. */
   paymentState?: number | null
   supplierConfirmState?: number | null
 }
@@ -42,9 +44,24 @@ export interface Deduction {
   amount?: number | null
   packgeUnitName?: string | null
   deductAmount?: number | null
-  /** 1 after-sale, 2 coupon, 3 make-up, 4 refund. */
   sourceType?: number | null
   /** Its description. */
   describeCount?: string | null
   deductTime?: string | null
+}
+
+export const deductionSources: Choice<number>[] = [
+  { label: '售后', value: 1, tone: 'orange' },
+  { label: '优惠券', value: 2, tone: 'purple' },
+  { label: '补', value: 3, tone: 'green' },
+  { label: '退', value: 4, tone: 'blue' },
+]
+
+export function isPaid({ paymentState }: AccountEntry): boolean {
+  return sameCode(paymentState, 2)
+}
+
+/** A rejected account can be answered again. */
+export function canAnswerAccount({ supplierConfirmState }: AccountEntry): boolean {
+  return sameCode(supplierConfirmState, AccountAnswer.Open) || sameCode(supplierConfirmState, AccountAnswer.Rejected)
 }

@@ -1,5 +1,7 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 import { sameCode } from '../../common/codes'
+import { isWebAddress } from '../../common/route'
 
 export enum InvoiceState {
   Blank = 10,
@@ -54,6 +56,16 @@ export interface EInvoice {
   ElecInvoiceFileList?: { FileType: number, FileUrl?: string | null }[] | null
 }
 
+export const invoiceStates: Choice<InvoiceState>[] = [
+  { label: '未填开', value: InvoiceState.Blank },
+  { label: '开具中', value: InvoiceState.Issuing },
+  { label: '已开未交付', value: InvoiceState.Issued },
+  { label: '已开已交付', value: InvoiceState.Delivered },
+  { label: '超期未开具', value: InvoiceState.Overdue },
+  { label: '开具异常', value: InvoiceState.Failed },
+  { label: '已撤销', value: InvoiceState.Revoked },
+]
+
 export const invoiceCategories = [
   { label: '普票', value: InvoiceCategory.Ordinary },
   { label: '专票', value: InvoiceCategory.Special },
@@ -72,6 +84,6 @@ export const loginIdentities = [
 export function invoiceFile({ ElecInvoiceFileList: files }: EInvoice, type: InvoiceFile): { url?: string, lack: string } {
   if (!files)
     return { lack: '未找到发票文件' }
-  const url = files.find(({ FileType }) => sameCode(FileType, type))?.FileUrl || undefined
-  return { url, lack: type === InvoiceFile.Preview ? '暂无预览链接' : '暂无PDF下载链接' }
+  const url = files.find(({ FileType }) => sameCode(FileType, type))?.FileUrl
+  return { url: isWebAddress(url) ? url : undefined, lack: type === InvoiceFile.Preview ? '暂无预览链接' : '暂无PDF下载链接' }
 }

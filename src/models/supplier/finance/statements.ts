@@ -1,3 +1,4 @@
+import type { Choice } from '../../common/choices'
 import type { Time } from '../../common/dates'
 import { sameCode } from '../../common/codes'
 
@@ -31,7 +32,6 @@ export interface Statement extends Settlement {
   confirmStatus?: string | null
   /** Seconds left to answer. */
   remainingConfirmTime?: number | null
-  /** "1" to be paid, "2" paid. */
   paymentStatus?: string | null
   /** By the platform's finance staff. */
   adjustedAmount?: number | null
@@ -72,11 +72,22 @@ export interface StatementLine extends SoldGoods, Settlement {
 
 export interface StatementOrder {
   bookCode: string
-  /** "1" to be reconciled, "2" reconciled. */
   statementStatus?: string | null
   bookTime?: Time
   productList?: StatementLine[] | null
 }
+
+export const PAID = '2'
+
+export const paymentStates: Choice<string>[] = [
+  { label: '待打款', value: '1', tone: 'orange' },
+  { label: '已打款', value: PAID, tone: 'green' },
+]
+
+export const reconciliationStates: Choice<string>[] = [
+  { label: '待对账', value: '1', tone: 'orange' },
+  { label: '已对账', value: '2', tone: 'green' },
+]
 
 export function chargesTotal({ otherAmount, fineAmount, serviceAmount, connectionAmount, supplementaryAmount, storageAmount }: Charges): number {
   return [otherAmount, fineAmount, serviceAmount, connectionAmount, supplementaryAmount, storageAmount].reduce<number>((sum, fen) => sum + Number(fen ?? 0), 0)
