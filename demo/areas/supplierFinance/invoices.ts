@@ -2,6 +2,7 @@ import type { Answers, Ask } from '../../answer'
 import { Buffer } from 'node:buffer'
 import { yuanText } from '../../../src/models/common/money'
 import { InvoiceCategory, InvoiceFile, InvoiceState } from '../../../src/models/supplier/finance/invoices'
+import { servesGovernment } from '../../../src/models/supplier/supplier'
 import { Bytes, found, need, paged, Refusal } from '../../answer'
 import { DAY, isWithin, timeText } from '../../clock'
 import { part } from '../../part'
@@ -56,7 +57,8 @@ export const invoiceAnswers: Answers = {
     named(ask).status = Issuing
     return true
   },
-  openInvoicePlus_isInformLogin: ask => ({ isInform: !supplierOf(ask).inStatus && own(ask).some(({ status }) => status === Blank), msg: undefined }),
+  // Only suppliers of the government side are pressed for their invoices.
+  openInvoicePlus_isInformLogin: ask => ({ isInform: servesGovernment(supplierOf(ask)) && !supplierOf(ask).inStatus, msg: undefined }),
   suppliercheckTaxLogin: ask => supplierOf(ask).inStatus ?? 0,
   getSkipAuthUrl: ask => address(ask, 'login'),
   supplierAddOrDelEtaxAccount(ask) {
