@@ -1,7 +1,8 @@
+import { ifDeclined } from '@/platform/failure'
 import { dial } from '@/platform/phone'
 import { requestPermissions } from '@/store/permissions'
 
 export async function call_phone(phoneNumber: string) {
   if (await requestPermissions('CALL_PHONE') === 1)
-    await dial(phoneNumber).catch(error => console.warn('拨打失败', error))
+    await dial(phoneNumber).catch(ifDeclined(undefined))
 }

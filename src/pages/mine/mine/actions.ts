@@ -3,6 +3,7 @@ import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
 import { download } from '@/platform/files'
 import { savePicture } from '@/platform/media'
 import { scanCode } from '@/platform/scanner'
@@ -55,5 +56,5 @@ export async function showAdviserCode() {
 async function save(url: string) {
   const file = await download({ url, type: 'jpg' }).catch(() => toast('下载失败'))
   if (file)
-    savePicture(file).then(() => toast('保存成功'), () => toast('保存失败'))
+    toast(await savePicture(file).then(() => '保存成功', ifDeclined('保存失败')))
 }
