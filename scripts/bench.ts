@@ -10,7 +10,7 @@ import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
 import { writeEmptyApp } from './emptyApp'
-import { measureDeciphering, measureScrolling, measureStart, openPhone, openScreen, slowDown } from './measures'
+import { measureDeciphering, measureLabels, measureScrolling, measureStart, openPhone, openScreen, slowDown } from './measures'
 
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
@@ -28,10 +28,12 @@ async function bench() {
   const ours: Start[] = []
   const theirs: Start[] = []
   const deciphering: number[] = []
+  const labels: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
     ours.push(await measureStart(browser, { url: app.url, first: '.product-card', next: '/pages/minePack/systemSettings', prepare: page => loginAs(page, SHOP_BUYER) }))
     theirs.push(await measureStart(browser, { url: empty.url, first: 'uni-page-body', next: '/second' }))
     deciphering.push(await measureDeciphering(browser))
+    labels.push(await measureLabels(browser))
   }
 
   const page = await openPhone(browser, app.url)
@@ -55,6 +57,7 @@ async function bench() {
   line('first product on the home screen', ...both('first', 'ms'), 'twice the empty screen')
   line('opening a screen', ...both('next', 'ms'))
   line('deciphering 100 prices', median(deciphering, 'ms'), '', '16 ms')
+  line('building the bytes of 500 labels', median(labels, 'ms'), '', '500 ms')
   line('frames over 50 ms while scrolling, processor slowed fourfold')
   line('  a cart of 300 lines', await scroll(CART))
   line('  a search result of 2,000 goods', await scroll(SEARCH, () => page.getByText('搜索', { exact: true }).last().tap()))

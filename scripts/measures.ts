@@ -1,6 +1,8 @@
 import type { Browser, Page, Response } from '@playwright/test'
 import { gzipSync } from 'node:zlib'
 import { build } from 'esbuild'
+import { fillAttrData } from '../src/models/print/label'
+import { testLabels } from '../src/models/print/testLabels'
 import { seal } from './priceKey'
 
 export interface Start {
@@ -38,7 +40,7 @@ export async function measureStart(browser: Browser, { url, first, next, prepare
 export async function measureDeciphering(browser: Browser): Promise<number> {
   const key = 'price-key-of-16!'
   const prices = Array.from({ length: 100 }, (_, n) => seal('aes-128-ecb', String(990 + n), key))
-  const { outputFiles: [code] } = await build({ entryPoints: ['src/models/money.ts'], bundle: true, write: false, format: 'iife', globalName: 'money' })
+  const { outputFiles: [code] } = await build({ entryPoints: ['src/models/common/money.ts'], bundle: true, write: false, format: 'iife', globalName: 'money' })
   const page = await openPhone(browser)
   await page.addScriptTag({ content: code.text })
   const time = await page.evaluate(({ key, prices }) => {
@@ -102,4 +104,22 @@ async function appears(page: Page, selector: string): Promise<number | undefined
     return undefined
   }
   return page.evaluate(() => new Promise<number>(resolve => requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))))
+}
+
+/** Milliseconds to build the bytes of 500 labels, the first included: order and attribute labels on every paper size. */
+export async function measureLabels(browser: Browser): Promise<number> {
+  const { outputFiles: [code] } = await build({ entryPoints: ['src/models/print/templates/index.ts'], bundle: true, write: false, format: 'iife', globalName: 'templates' })
+  const labels = testLabels().map(record => ({ ...record, proExtEntities: fillAttrData(record.proExtEntities) }))
+  const page = await openPhone(browser)
+  await page.addScriptTag({ content: code.text })
+  const time = await page.evaluate((labels) => {
+    const { getPrintDataByModel } = (window as any).templates as typeof import('../src/models/print/templates')
+    const job = { now: new Date(), tracking: false, traceHost: '', gp3120: { count: 0 } }
+    const start = performance.now()
+    for (let n = 0; n < 500; n++)
+      getPrintDataByModel(labels[n % 2], { paperSize: n % 8, isAttr: n % 3 === 0 }, job)
+    return performance.now() - start
+  }, labels)
+  await page.context().close()
+  return time
 }

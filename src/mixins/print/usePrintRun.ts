@@ -122,13 +122,13 @@ export function usePrintRun(host: PrintRunHost = {}) {
   }
 
   function begin(total: number, text: string) {
-    Object.assign(progress, { shown: true, total, done: 0, copy: 0, text })
+    Object.assign(progress, { total, done: 0, copy: 0, text })
   }
 
   /** The first label that fails ends the run, which reports those before it. */
   async function printRecord(run: Run, record: LabelRecord): Promise<boolean> {
     const sent = { ...record, productName: printableName(record.productName) }
-    progress.record = record
+    Object.assign(progress, { shown: true, record })
     for (const { copy, isAttr } of labelsOf(record)) {
       progress.copy = copy + 1
       const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())

@@ -41,6 +41,8 @@ async function hearing<Reply, T>(subscribe: Subscribe<Reply>, work: (replies: Re
   }
   finally {
     stop()
+    // Ends a wait that the work has left behind.
+    wake()
   }
 }
 

@@ -25,6 +25,7 @@ export function createBleLink(owner: LinkOwner) {
   /** From a link's making until the user drops it, every loss is mended. */
   let kept = false
   let ended = false
+  let restoring = false
   let attempts = 0
   let reconnecting = false
   let lostAgain = false
@@ -103,11 +104,13 @@ export function createBleLink(owner: LinkOwner) {
   }
 
   async function restore(printer?: Printer) {
-    if (!printer?.deviceId || linked)
+    if (!printer?.deviceId || linked || restoring)
       return
+    restoring = true
     current.value = printer
     if (await connect(printer))
       owner.submit(printer)
+    restoring = false
   }
 
   /** The current printer's services as the user may choose among them. */

@@ -1,0 +1,105 @@
+import { describe, expect, it, vi } from 'vitest'
+import { couldBePrinter } from '@/models/print/printer'
+import { $storeAccess, store } from '@/store'
+import { changePrinterType, checkVelmorConnection, restoreLink } from '@/utils/print/connection'
+import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './workshop'
+import '../fakeUni'
+
+const linkedTo = () => machine.peer?.name
+
+describe('over Bluetooth Low Energy', () => {
+  it('lists only what could be a printer', () => {
+    expect(['', '未知设备', '8812', 'AA:BB:CC', 'BT:01', 'DL-720W'].filter(couldBePrinter)).toEqual(['BT:01', 'DL-720W'])
+  })
+
+  it('gives another printer its own service: one that answers for a controlled one, else the remembered', async () => {
+    await connect('other', 'GP-3120TUC')
+    expect(store.blueToothDev).toMatchObject({ characteristicId: 'BEF8', noticeCharacteristicIds: ['BEF8'] })
+    expect(linkOf('other').serviceTags()).toHaveLength(1)
+
+    await tapPrinter('DL-720W')
+    expect(store.blueToothDev).toBeUndefined()
+    linkOf('other').confirmChoice()
+    expect(store.blueToothDev).toMatchObject({ name: 'DL-720W', serviceId: '18F0-DC:0D:30:00:00:03', characteristicId: '2AF1' })
+    linkOf('other').chooseService(1)
+    await connect('other', 'DL-720W')
+    expect(store.blueToothDev?.characteristicId).toBe('BEF8')
+  })
+
+  it('takes the link up after every loss, and asks after five attempts', async () => {
+    await connect('other')
+    for (let loss = 0; loss < 7; loss++) {
+      machine.dropLink()
+      await pass(3000)
+      expect(linkedTo()).toBe('GP-3120TUC')
+    }
+    const attempts = vi.spyOn(ble, 'connect')
+    machine.power(false)
+    await pass()
+    expect([attempts.mock.calls.length, dialogs()]).toEqual([5, ['蓝牙设备已断开，是否重连！']])
+  })
+
+  it('gives the link back after a search that chose nothing', async () => {
+    await connect('other')
+    await finished(linkOf('other').search())
+    expect(linkedTo()).toBeUndefined()
+    linkOf('other').closed()
+    await pass()
+    expect(linkedTo()).toBe('GP-3120TUC')
+  })
+})
+
+describe('the native plug-in', () => {
+  it('reconnects ever more slowly, in one loop', async () => {
+    await connect('velmor')
+    const times: number[] = []
+    vi.spyOn(velmor, 'connectPrinter').mockImplementation(({ fail }) => {
+      times.push(Date.now())
+      fail?.({})
+    })
+    machine.dropLink()
+    await checkVelmorConnection()
+    await pass(71_000)
+    expect(times.slice(1).map((time, n) => (time - times[n]) / 1000)).toEqual([2, 2, 2, 5, 5, 5, 5, 5, 5, 5, 15, 15])
+  })
+
+  it('stays away after "停止搜索" until the next connection', async () => {
+    await connect('velmor')
+    linkOf('velmor').stopSearch()
+    machine.dropLink()
+    await pass()
+    expect(linkedTo()).toBeUndefined()
+    await tapPrinter()
+    machine.dropLink()
+    await pass()
+    expect(linkedTo()).toBe('DL-886BW')
+  })
+})
+
+describe('from page to page', () => {
+  it.each([['other', 'DL-720W', undefined], ['velmor', 'DL-720W', undefined], ['GP', 'GP-3120TUC', 'GP-3120TUC']] as const)('the printer is the same (%s)', async (type, name, between) => {
+    await connect(type, name)
+    nextPage()
+    await pass()
+    expect(linkedTo()).toBe(between)
+    await finished(restoreLink(false))
+    expect([linkedTo(), store.blueToothDev?.name]).toEqual([name, name])
+  })
+
+  it.each(['other', 'velmor'] as const)('only the head bar finds the printer of an earlier run (%s)', async (type) => {
+    await connect(type, 'DL-720W')
+    $storeAccess('blueToothDev', undefined)
+    nextPage()
+    await finished(restoreLink(false))
+    expect(store.blueToothDev).toBeUndefined()
+    await finished(restoreLink(true))
+    expect([linkedTo(), store.blueToothDev?.name]).toEqual(['DL-720W', 'DL-720W'])
+  })
+
+  it.each(['other', 'GP', 'velmor'] as const)('a change of type lets the former printer go (%s)', async (type) => {
+    await connect(type)
+    changePrinterType(type === 'other' ? 'velmor' : 'other')
+    await finished(restoreLink(true))
+    expect([linkedTo(), store.blueToothDev, uni.getStorageSync('bluetooth_device')]).toEqual([undefined, undefined, ''])
+  })
+})

@@ -1,0 +1,177 @@
+import type { LabelRecord } from '@/models/print/label'
+import type { PrintCountEntry } from '@/models/print/result'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { api } from '@/config/http.api'
+import { usePrintRun } from '@/mixins/print/usePrintRun'
+import { PrinterFault } from '@/platform/printer/fault'
+import { $storeAccess, store } from '@/store'
+import { printSingleLabel } from '@/utils/print/labels'
+import { testPrintTsplCode } from '@/utils/print/pipeline'
+import { order } from './labels'
+import { ble, connect, dialogs, finished, gprinter, machine, pass, toasts } from './workshop'
+import '../fakeUni'
+
+let reports: PrintCountEntry[][]
+
+beforeEach(() => {
+  reports = []
+  Object.assign(api, { carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: async (sent: { printCountList: PrintCountEntry[] }) => reports.push(sent.printCountList) })
+})
+
+function line(voucherId: number, changes: LabelRecord = {}): LabelRecord {
+  return { ...order, proExtEntities: [], voucherId, productName: `货${voucherId}`, printCount: 1, ...changes }
+}
+
+/** Each label that came out, by its product; an attribute label with "+", a division page with its bags. */
+function printed(): string[] {
+  return machine.printed.map(({ marks }) => {
+    const text = marks.map(mark => 'content' in mark ? mark.content : '').join()
+    return text.match(/\d+ 袋/)?.[0] ?? `${text.match(/货\d/)}${text.includes('生产商') ? '+' : ''}`
+  })
+}
+
+const reported = () => reports.map(entries => entries.map(({ voucherId, isScatteredRecord }) => `货${voucherId}${isScatteredRecord === 1 ? '+' : ''}`))
+const printOne = () => testPrintTsplCode(store.blueToothDev!, order)
+
+describe('a print run', () => {
+  it.each(['other', 'GP', 'velmor'] as const)('prints every copy with its attribute label, and reports once (%s)', async (type) => {
+    await connect(type)
+    const host = { reported: vi.fn() }
+    const run = usePrintRun(host)
+    await finished(run.batchPrint(() => [line(1, { printCount: 2, isScattered: true }), line(2, { printCount: 0 }), line(3, { printCount: 2 })]))
+    expect(printed()).toEqual(['货1', '货1+', '货1', '货1+', '货2', '货3', '货3'])
+    expect(reported()).toEqual([printed()])
+    expect(run.progress).toMatchObject({ shown: false, done: 3 })
+    expect(host.reported).toHaveBeenCalledOnce()
+  })
+
+  it.each(['other', 'GP', 'velmor'] as const)('reports exactly the printed labels when the paper ends (%s)', async (type) => {
+    await connect(type)
+    const run = usePrintRun()
+    machine.loadPaper(3)
+    await finished(run.batchPrint(() => [line(1, { printCount: 2 }), line(2, { printCount: 2 }), line(3)]))
+    expect(run.progress).toMatchObject({ shown: true, done: 1, text: '打印机状态异常: 打印机缺纸' })
+    expect(toasts()).not.toContain('打印成功！')
+
+    // Still without paper: nothing is printed, and nothing reported.
+    await finished(run.batchPrint(() => [line(3)]))
+    machine.loadPaper()
+    await finished(run.batchPrint(() => [line(2), line(3)]))
+    expect(reported()).toEqual([['货1', '货1', '货2'], ['货2', '货3']])
+    expect(printed()).toEqual(reported().flat())
+  })
+
+  it('puts a division page before each new spec of a batch, but before no single label', async () => {
+    await connect('other')
+    $storeAccess('printParams', { printDivisionPage: true })
+    const run = usePrintRun({ getWaitPrintList: async ([id]) => [line(id, { productNormId: 9 }), line(6)] })
+    await finished(run.batchPrint(() => [line(1, { printCount: 2 }), line(2), line(3, { productNormId: 7 }), line(4)]))
+    await finished(run.batchPrint(() => [line(1)]))
+    await finished(run.singlePrint({ voucherId: 5, printCount: 2 }))
+    expect(printed()).toEqual(['3 袋', '货1', '货1', '货2', '1 袋', '货3', '3 袋', '货4', '1 袋', '货1', '货5', '货5'])
+    expect(reported().flat()).toHaveLength(8)
+  })
+
+  it('lets no second run start, also of another page', async () => {
+    await connect('other')
+    const first = usePrintRun().batchPrint(() => [line(1)])
+    usePrintRun().batchPrint(() => [line(2)])
+    printSingleLabel(line(3))
+    await finished(first)
+    expect([printed(), reported()]).toEqual([['货1'], [['货1']]])
+  })
+
+  it('asks for copies before it asks for a printer', async () => {
+    const run = usePrintRun({ getWaitPrintList: async ([id]) => id ? [line(id)] : [] })
+    for (const row of [{ voucherId: 0 }, { voucherId: 1, printCount: 0 }, { voucherId: 1, printCount: 1 }])
+      await finished(run.singlePrint(row))
+    expect(toasts()).toEqual(['未获取到打印数据！', '打印份数必须大于0！', '请先连接蓝牙打印机'])
+  })
+
+  it('tells why a single label failed, and doesn\'t call it printed', async () => {
+    await connect('GP')
+    machine.dropLink()
+    const after = { printed: vi.fn(), failed: vi.fn() }
+    await finished(printSingleLabel(line(1), after))
+    expect([toasts().at(-1), after.printed.mock.calls.length, after.failed.mock.calls.length]).toEqual(['打印机状态异常: 打印机未连接', 0, 1])
+  })
+
+  it('fails the label whose template fails, and reports those before it', async () => {
+    await connect('other')
+    await finished(usePrintRun().batchPrint(() => [line(1), line(2, { routeName: 7 as never }), line(3)]))
+    expect(reported()).toEqual([['货1']])
+  })
+})
+
+describe('sending over Bluetooth Low Energy', () => {
+  it('keeps a slice within what the link agreed on', async () => {
+    await connect('other', 'DL-720W')
+    const write = vi.spyOn(ble, 'write')
+    await finished(printOne())
+    expect(write.mock.calls[0][1]).toHaveLength(97)
+  })
+
+  it('goes on with the same slice when a dropped link is back', async () => {
+    await connect('other', 'DL-720W')
+    await finished(printOne())
+    const result = printOne()
+    await pass(70)
+    machine.dropLink()
+    expect((await finished(result)).isSuccess).toBe(true)
+    const [whole, resumed] = machine.printed.map(({ marks }) => marks.filter(mark => !JSON.stringify(mark).includes('打印：')))
+    expect(resumed).toEqual(whole)
+  })
+
+  it('gives up at the fiftieth failure in a row', async () => {
+    await connect('other', 'DL-720W')
+    const write = vi.spyOn(ble, 'write').mockRejectedValue(new PrinterFault('no connection', 10006))
+    const result = printOne()
+    await pass(20 + 22_049)
+    expect(write).toHaveBeenCalledTimes(49)
+    expect(await finished(result)).toMatchObject({ isSuccess: false, responseBody: '打印机状态异常: no connection' })
+    expect([write.mock.calls.length, toasts().at(-1)]).toEqual([50, '数据发送失败，错误码：10006'])
+  })
+})
+
+describe('per-ticket control', () => {
+  /** The printer says this after so many writes, and by itself only that it is well before the label. */
+  function answering(replies: Record<number, number[]>) {
+    let writes = 0
+    return vi.spyOn(machine, 'take').mockImplementation(() => replies[++writes] && setTimeout(machine.peer!.hear, 1, replies[writes]))
+  }
+
+  it.each(['other', 'GP'] as const)('takes no early reply for the label\'s own (%s)', async (type) => {
+    await connect(type)
+    const take = answering({ 1: [0], 2: [...Buffer.from('MODEL:GP')] })
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印查询超时')
+    expect(Buffer.from(take.mock.calls.flat(2)).toString()).toContain('PRINT 1,1\r\n~!T\r\n\x1B!?')
+  })
+
+  it('stops writing at a refusal', async () => {
+    await connect('other')
+    const take = answering({ 1: [0x04], 2: [0x08] })
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印机开盖')
+    expect([take.mock.calls.length, dialogs()]).toEqual([2, ['请检查打印机后重试 打印机开盖']])
+  })
+
+  it('stops a label whose printer reports an error beforehand', async () => {
+    await connect('GP')
+    answering({ 1: [0x45] })
+    expect(await finished(printOne())).toMatchObject({ isSuccess: false, responseBody: '打印机状态异常: 缺纸开盖', note: '打印机状态检查失败' })
+  })
+
+  it('lets silence pass over Bluetooth Low Energy but not through the plug-in, and stops listening', async () => {
+    await connect('other')
+    answering({})
+    const { onValue } = ble
+    const stopped = vi.fn()
+    vi.spyOn(ble, 'onValue').mockImplementation(listener => stopped.mockImplementation(onValue(listener)))
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印查询超时')
+    expect(stopped).toHaveBeenCalledTimes(2)
+
+    await connect('GP')
+    const unregister = vi.spyOn(gprinter, 'unRegisterReceivedCallback')
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 超时未收到响应')
+    expect(unregister).toHaveBeenCalledOnce()
+  })
+})
