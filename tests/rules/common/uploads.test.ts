@@ -54,7 +54,7 @@ it('a form goes out only with every picture that its user sees', async () => {
   vi.mocked(uploadPicFun).mockResolvedValue({ success: false, error: 'offline' })
   await addPictures()
   expect(pictures.value.map(({ status }) => status)).toEqual(['success', 'fail'])
-  await expect(getList()).rejects.toThrow()
+  expect(await getList()).toBe(false)
 
   vi.mocked(uploadPicFun).mockResolvedValue({ success: true, url: 'stored.jpg' })
   expect(await getList()).toEqual([{ url: 'given.jpg' }, { url: 'stored.jpg' }])
