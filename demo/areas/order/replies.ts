@@ -9,7 +9,8 @@ import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, 
 export function orderRecord(world: World, order: Order): OrderRecord {
   const { id, bookCode, state, onlineFlag, relationName, userCode, isShowMoney, groupPurcahseId, storageCode } = order
   const { bookTime, payTime, finishTime, deliveryDate, beginTime, endTime, deliveryPrice, usePoints, lines, driver } = order
-  const { totalPrice, discountPrice, bookPrice } = amountsOf(order)
+  const { goodsPrice, discountPrice, bookPrice } = amountsOf(order)
+  const totalPrice = goodsPrice + deliveryPrice
   const pickUp = onlineFlag === OrderKind.PickUp
   return {
     ...{ id, bookCode, state, onlineFlag, relationName, userCode, isShowMoney, groupPurcahseId, storageCode },

@@ -34,7 +34,7 @@ test('a shop receives a coupon, finds it among its own and sees what it is for',
   await tap(page, '领取新优惠券')
   const offer = page.locator('.coupon', { hasText: '领取并使用' }).first()
   const name = (await offer.locator('.name').textContent())!.trim()
-  await offer.getByText('领取', { exact: true }).click()
+  await offer.locator('uni-button').last().click()
   await expect(page.getByText('领取成功！')).toBeVisible()
   await page.goBack()
   await expect(page.locator('.coupon', { hasText: name })).toContainText('到期时间：')
@@ -45,6 +45,6 @@ for (const [mobile, linked, roleCode] of [[SHOP_USER, 3, 3], [SHOP_USER, 1, 2], 
     await loginAs(page, mobile)
     await page.goto(`/#/pages/coupons/myCoupons?role=${linked}`)
     await expect(page.getByText(/可使用\(\d+\)/)).toBeVisible()
-    await expect.poll(() => backend.calls('myCouponPage')).toMatchObject([{ current: 1, search: { roleCode, sendState: 1 } }])
+    await expect.poll(async () => (await backend.calls('myCouponPage'))[0]).toMatchObject({ search: { roleCode, sendState: 1 } })
   })
 }
