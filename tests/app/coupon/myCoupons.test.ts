@@ -37,7 +37,10 @@ test('a shop receives a coupon, finds it among its own and sees what it is for',
   await offer.locator('uni-button').last().click()
   await expect(page.getByText('领取成功！')).toBeVisible()
   await page.goBack()
-  await expect(page.locator('.coupon', { hasText: name })).toContainText('到期时间：')
+  await expect(async () => {
+    await page.mouse.wheel(0, 3000)
+    await expect(page.locator('.coupon', { hasText: name })).toContainText('到期时间：', { timeout: 1000 })
+  }).toPass()
 })
 
 for (const [mobile, linked, roleCode] of [[SHOP_USER, 3, 3], [SHOP_USER, 1, 2], ['13800000004', 2, 3]] as const) {
