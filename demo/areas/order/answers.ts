@@ -16,7 +16,7 @@ export const answers: Answers = {
   findWeChartPageList({ world, buyer, data }) {
     const { state, startBookTime, endBookTime, deliveryDate, deliveryMonth } = data.search ?? {}
     const fitting = ordersOfBuyer(world, buyer)
-      .filter(order => !state || order.state === Number(state))
+      .filter(order => !order.isStocking && (!state || order.state === Number(state)))
       .filter(order => order.deliveryDate.startsWith(deliveryDate || deliveryMonth || ''))
       .filter(({ bookTime }) => !dayjs(startBookTime || 0).isAfter(bookTime) && !dayjs(endBookTime || bookTime).isBefore(bookTime))
     const page = paged(fitting, data)
