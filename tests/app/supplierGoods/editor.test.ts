@@ -48,7 +48,7 @@ test('a product made from a template reaches the buyer at its price, and sells o
   await page.goBack()
   await page.getByText('未上架(4)').click()
   await productRow(page, NAME).getByText('待审核').click()
-  await expect(page.getByText('25.00元/袋')).toBeVisible()
+  await expect(page.getByText('25.00元/袋').first()).toBeVisible()
   await page.goBack()
 
   backend.world.setClock(backend.world.now() + REVIEW_TIME)
@@ -66,6 +66,7 @@ test('a product made from a template reaches the buyer at its price, and sells o
   await expect(productRow(page, NAME)).toContainText('￥30.01元')
 
   await productRow(page, NAME).getByText('改库存').click()
+  await expect(sheet(page, '修改可用量')).toBeVisible()
   for (const norm of await sheet(page, '修改可用量').locator('.form-card').all()) {
     await norm.getByText('减少', { exact: true }).click()
     await norm.locator('input').fill('100')
@@ -81,7 +82,7 @@ test('a product made from a template reaches the buyer at its price, and sells o
 test('a category chosen by hand brings its properties, its units and the need for a report', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/addInventory')
   await formRow(page, '商品分类').click()
-  const [first, second] = await sheet(page, '商品分类').locator('uni-picker-view-column').all()
+  const [first, second] = [0, 1].map(n => sheet(page, '商品分类').locator('uni-picker-view-column').nth(n))
   await expect(second).toContainText('叶菜类')
   const [, meat, third] = backend.world.categories.filter(({ parentId }) => !parentId)
 

@@ -47,6 +47,7 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
   expect(product.barCode).toBe('6901234')
 
   await row.getByText('下架').click()
+  await expect(sheet(page, '修改上下架状态')).toBeVisible()
   for (const choice of await sheet(page, '修改上下架状态').getByText('下架', { exact: true }).all())
     await choice.click()
   await button(sheet(page, '修改上下架状态'), '确定').click()
@@ -60,7 +61,7 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
 
 test('low stock has a row for each norm; resetting the filters keeps the search', async ({ page, backend }) => {
   const { productName, norms } = listingsOf(backend.world, 501).find(({ goods, norms }) => !goods.withdrawn && norms.length > 1)!
-  norms.forEach(norm => norm.stockCount = 5)
+  norms.forEach(norm => norm.stockCount = 1)
   await openAsSupplier(page, backend, '/pages/supplier/inventory', { orderCurrent: 2 })
   await expect(productRow(page, productName)).toHaveCount(norms.length)
 
@@ -86,7 +87,7 @@ test('a long inventory keeps only the rows near the screen', async ({ page, back
     await page.mouse.wheel(0, 1500)
     expect((await backend.calls('getSupplierProductPageListV2')).length).toBeGreaterThan(6)
   }).toPass({ intervals: [100] })
-  await expect(productRow(page, '第1号')).toHaveCount(0)
+  await expect(productRow(page, '第11号')).toHaveCount(0)
   await expect.poll(() => page.locator('.product').count()).toBeLessThan(20)
 })
 
