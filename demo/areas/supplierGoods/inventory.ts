@@ -70,7 +70,7 @@ export const inventory: Answers = {
     const afterSaleDownTime = ask.world.now() - DAY
     const complaints = ['外层叶子发黄，去掉后少了两成', '袋底有烂叶', '到店时已经蔫了'].map((smallCategory, n) => ({
       afterTypeNames: '质量问题',
-      bookCode: `${parseTime(afterSaleDownTime, 'ymd')}00${n + 41}`,
+      bookCode: `${afterSaleDownTime}${n + 41}`,
       cusTime: afterSaleDownTime - (n * 9 + 1) * HOUR,
       smallCategory,
       descriptionPic: goods.picUrl,
@@ -92,8 +92,8 @@ function changing(change: (listing: Listing, data: Ask['data']) => void) {
 
 /** One row for each product, and one more for each norm on sale that runs low. */
 function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
-  const today = parseTime(ask.world.now(), 'ymd')
-  const sales = linesOfSupplier(ask.world, supplierOf(ask).id).filter(({ order }) => parseTime(order.payTime, 'ymd') === today)
+  const today = parseTime(ask.world.now(), 'y-m-d')
+  const sales = linesOfSupplier(ask.world, supplierOf(ask).id).filter(({ order }) => parseTime(order.payTime, 'y-m-d') === today)
   const soldOf = (normId: number) => sales.reduce((sum, { line }) => line.pack.id === normId ? sum + line.amount : sum, 0)
   return listings.flatMap<SupplierProduct>((listing) => {
     const { goods, deleted: _, ...fields } = listing

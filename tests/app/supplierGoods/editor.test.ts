@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page, Request } from '@playwright/test'
 import { REVIEW_TIME } from '../../../demo/areas/supplierGoods/editing'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { openAsSupplier } from '../supplier/support'
@@ -13,6 +13,12 @@ async function reuseTemplate(page: Page, name: string) {
   await page.locator('.entry', { hasText: name }).first().click()
   await button(page, '修改复用').click()
   await expect(formRow(page, '产地')).toBeVisible()
+}
+
+/** Taps the entry that stands so many rows from a wheel's middle. */
+async function turn(wheel: Locator, rows: number) {
+  const { width, height } = (await wheel.boundingBox())!
+  await wheel.click({ position: { x: width / 2, y: height / 2 + rows * 44 } })
 }
 
 test('a product made from a template reaches the buyer at its price, and sells out', async ({ page, backend, browser }) => {
@@ -84,15 +90,16 @@ test('a category chosen by hand brings its properties, its units and the need fo
   await formRow(page, '商品分类').click()
   const [first, second] = [0, 1].map(n => sheet(page, '商品分类').locator('uni-picker-view-column').nth(n))
   await expect(second).toContainText('叶菜类')
-  const [, meat, third] = backend.world.categories.filter(({ parentId }) => !parentId)
+  const [, , fish] = backend.world.categories.filter(({ parentId }) => !parentId)
 
   // The answer for a category that was only passed comes last.
   await backend.trouble({ name: 'findListToSupplier', delay: 1500 })
-  const late = page.waitForResponse(response => response.request().postData()?.includes(`"parentId":${third.id},`) ?? false)
-  await first.getByText(third.typeName).click({ force: true })
-  await expect(second).not.toContainText('叶菜类')
-  await first.getByText(meat.typeName).click({ force: true })
-  await late
+  const asksForFish = (request: Request) => request.url().includes('findListToSupplier') && request.postDataJSON().parentId === fish.id
+  const [asked, answered] = [page.waitForRequest(asksForFish), page.waitForEvent('requestfinished', asksForFish)]
+  await turn(first, 2)
+  await asked
+  await turn(first, -1)
+  await answered
   await expect(sheet(page, '商品分类').locator('.is-loading')).toHaveCount(0)
   await button(sheet(page, '商品分类'), '确定').click()
 
@@ -100,6 +107,9 @@ test('a category chosen by hand brings its properties, its units and the need fo
   await button(page, '保存').click()
   await told(page, '请选择质检报告')
   await expect(formRow(page, '上传商品图片')).toContainText('请至少上传1张图片')
+  await formRow(page, '商品分类').click()
+  await expect(second).toContainText('猪肉')
+  await button(sheet(page, '商品分类'), '取消').click()
   await formRow(page, '质检报告').click()
   await sheet(page, '选择质检报告').getByText('检疫合格证').click()
   await button(sheet(page, '选择质检报告'), '确定').click()

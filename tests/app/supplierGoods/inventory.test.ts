@@ -54,7 +54,7 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
   await page.getByText('未上架(4)').click()
   await row.locator('.opener').click()
   await row.getByText('删除').click()
-  await page.locator('uni-modal').getByText('确定').click()
+  await page.locator('uni-modal').getByText('确定', { exact: true }).click()
   await expect(page.getByText('未上架(3)')).toBeVisible()
   expect(product.goods.withdrawn).toBe(true)
 })

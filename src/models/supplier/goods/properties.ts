@@ -94,9 +94,10 @@ export function isDateField({ origin, propertiesName, options }: PropertyField):
   return (origin === 'basic' || origin === 'added') && !options.length && propertiesName.includes('日期')
 }
 
-/** How many characters of a typed value are kept. */
-export function inputLimit({ id, origin }: PropertyField): number {
-  return origin === 'category' ? 20 : INPUT_LIMITS[id] ?? 6
+/** How many characters can be typed. A stored value that is longer is shown whole, as it is saved. */
+export function inputLimit({ id, origin, value, inputValue }: PropertyField): number {
+  const limit = origin === 'category' ? 20 : INPUT_LIMITS[id] ?? 6
+  return Math.max(limit, (value === CUSTOM ? inputValue : value).length)
 }
 
 /** The share of defects follows the grade, and nothing else. */
