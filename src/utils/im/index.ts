@@ -1,12 +1,21 @@
+import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
+// #ifdef APP-PLUS
+import * as bundled from './connections'
+// #endif
 
-/** Logs the stored user into the messaging service; true when it is ready. */
-export async function initGlobalIM(): Promise<boolean> {
-  return false
-}
+/** Absent as long as nothing has asked for a connection. */
+let loaded: typeof bundled | undefined
 
-export function getImReady(): boolean {
-  return false
+/** What the app's frame needs of messaging. The browser loads the rest when somebody is logged in. */
+export async function connections() {
+  // #ifdef APP-PLUS
+  if (onPhone)
+    return loaded = bundled
+  // #endif
+  // #ifndef APP-PLUS
+  return loaded ??= await import('./connections')
+  // #endif
 }
 
 /** Starts the assistant's chat and the messaging connection afresh for another role. */
@@ -15,7 +24,7 @@ export function resetChatSessionAndIm() {
     uni.removeStorageSync(key)
     uni.removeStorageSync(`${key}-${store.userInfo?.userCode}`)
   }
-  initGlobalIM().catch(error => console.warn('IM 登录失败', error))
+  connections().then(({ restart }) => restart(), error => console.warn('IM 登录失败', error))
 }
 
 /** Forgets every conversation and closes the connection. */
@@ -26,4 +35,6 @@ export async function disConnectIm() {
   $storeAccess('userTeamData', {})
   $storeAccess('userTeamList', [])
   $storeAccess('nimAccountToken', '')
+  loaded?.stop()
+  $storeAccess('imUnreadCount', 0)
 }

@@ -1,0 +1,99 @@
+import type { Json } from './json'
+import type { Bubble, ChatMessage } from './message'
+import type { ImMessage } from './wire/imMessage'
+import { parseJson, recordOf, textOf } from './json'
+import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from './message'
+import { isContactService, isImageMessage, isOpenPage, isPayItem, withKeyword } from './reply/detectors'
+import { getJsonData, sniffKeyword, toUrlList } from './reply/envelope'
+import { conversationOf, ImType, isEnvelope, pictureOf } from './wire/imMessage'
+
+/** A message as the agent service keeps it. */
+export interface HistoryRow {
+  id: number | string
+  /** "USER" for the user's own. */
+  type?: string | null
+  content?: string | null
+  /** The envelope's text. */
+  data?: string | null
+  imageUrl?: string | string[] | null
+  imageUrls?: string | string[] | null
+  attachmentUrl?: string | string[] | null
+}
+
+export function rowMessage({ id, type, content, data, imageUrl, imageUrls, attachmentUrl }: HistoryRow): ChatMessage {
+  const text = content ?? ''
+  const message = type === 'USER' ? storedQuestion(text, toUrlList(imageUrl || imageUrls || attachmentUrl)) : storedAnswer(text, data ?? '')
+  return { ...message, id: String(id) }
+}
+
+/** One conversation's records out of a page of IM's history, newest first. */
+export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
+  return page.filter(each => conversationOf(each) === chatId).reverse().flatMap((each) => {
+    const message = imMessage(each)
+    return message ? [{ ...message, id: each.ID }] : []
+  })
+}
+
+function imMessage(message: ImMessage): ChatMessage | undefined {
+  const { type, payload, flow } = message
+  const author = flow === 'out' ? 'user' : ASSISTANT
+  if (type === ImType.Text && payload.text)
+    return author === 'user' ? storedQuestion(textOf(payload.text)) : storedAnswer(textOf(payload.text))
+  if (type === ImType.Image && pictureOf(message))
+    return pictureBubble(author, [pictureOf(message)], author === 'user' ? textOf(recordOf(message.cloudCustomData).content) : '')
+  if (type === ImType.Audio && payload.url)
+    return voiceBubble(author, textOf(payload.url), secondsOf(payload))
+  if (type === ImType.Custom)
+    return customMessage(textOf(payload.data))
+}
+
+/** No recording is longer than two minutes: a greater number is milliseconds. */
+function secondsOf({ second, duration }: Json): number {
+  const length = Math.floor(Number(second || duration))
+  return length > 120 ? Math.round(length / 1000) : length
+}
+
+function customMessage(text: string): ChatMessage | undefined {
+  const record = recordOf(text)
+  const { content } = record
+  const src = textOf(record.src)
+  if (record.customerServicePlugin === 1)
+    return undefined
+  if (record.vchat === 1)
+    return record.kind === 'end' && content ? storedAnswer(typeof content === 'string' ? content : JSON.stringify(content)) : undefined
+  if (isEnvelope(record))
+    return storedAnswer('', text)
+  if (src === '9')
+    return ratingMessage(recordOf(record.menuContent))
+  if (src === '22' || src === '28')
+    return deskCardMessage({ ...recordOf(content), src })
+}
+
+function storedQuestion(text: string, urls: string[] = []): ChatMessage {
+  const special = storedVoice(text, 'user') ?? isImageMessage(text, 'user') ?? isOpenPage(text)
+  return special ?? storedBubble('user', text, urls)
+}
+
+function storedAnswer(text: string, envelope = ''): ChatMessage {
+  const special = storedVoice(text, ASSISTANT) ?? isImageMessage(text, ASSISTANT) ?? isPayItem(text) ?? isContactService(text) ?? isOpenPage(text)
+  if (special)
+    return special
+  const enveloped = getJsonData(envelope).blocks
+  const blocks = enveloped.length ? enveloped : getJsonData(text).blocks
+  const sniffed = sniffKeyword(text)
+  return blocks.length ? { type: ASSISTANT, content: '', blocks: withKeyword(blocks, own => sniffed || own) } : storedBubble(ASSISTANT, text)
+}
+
+function storedVoice(text: string, author: Bubble['type']): ChatMessage | undefined {
+  const voice = recordOf(text)
+  return voice.contentType === 'audio' && voice.voiceUrl ? voiceBubble(author, textOf(voice.voiceUrl), voice.voiceDuration, textOf(voice.text)) : undefined
+}
+
+/** The stored text may be the JSON of a record, even twice over. */
+function storedBubble(type: Bubble['type'], text: string, urls: string[] = []): Bubble {
+  const stored = recordOf(parseJson(text))
+  const imageUrl = textOf(stored.imageUrl, urls[0])
+  const content = type === ASSISTANT && imageUrl ? '' : textOf(stored.content, stored.text, text)
+  const contentType = textOf(stored.contentType, imageUrl ? 'image' : 'text')
+  return { type, content, contentType, imageUrl, imageUrlList: urls.length ? urls : toUrlList([imageUrl]) }
+}

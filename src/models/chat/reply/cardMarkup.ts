@@ -1,0 +1,19 @@
+/** A `<card …>body</card>` in an answer. */
+export interface CardElement {
+  /** What stands in the opening tag behind "card". */
+  attributes: string
+  /** Trimmed. */
+  body: string
+  markup: string
+  index: number
+}
+
+export function cardsIn(text: string): CardElement[] {
+  return [...text.matchAll(/<card([^>]*)>([\s\S]*?)<\/card>/g)]
+    .map(match => ({ markup: match[0], attributes: match[1], body: match[2].trim(), index: match.index }))
+}
+
+/** What can be read of an answer that is still arriving: cards and envelopes show once they are whole. */
+export function readableSoFar(text: string): string {
+  return text.replace(/<card[\s\S]*?(?:<\/card>|$)|<(?:c|ca|car)?$/g, '').replace(/^\s*(?:\{|```json)[\s\S]*/, '')
+}

@@ -1,0 +1,21 @@
+const STEPS: [RegExp, string][] = [
+  [/#+\s/g, ''],
+  [/(\*\*|__)(.*?)\1/g, '$2'],
+  [/([*_])(.*?)\1/g, '$2'],
+  [/`{1,3}([^`]*)`{1,3}/g, '$1'],
+  [/!\[[^\]]*\]\([^)]*\)/g, ''],
+  [/\[([^\]]*)\]\([^)]*\)/g, '$1'],
+  [/~~(.*?)~~/g, '$1'],
+  [/^\s*[-*+]\s+/gm, ''],
+  [/^\s*\d+\.\s+/gm, ''],
+  [/^\s*>\s+/gm, ''],
+  [/^[-*]{3,}$/gm, ''],
+  [/[|-]{2,}|\|/g, ' '],
+  [/[-*+]\s/g, ''],
+  [/\n\s*\n/g, '\n'],
+]
+
+/** The words of a markdown text, to be copied, shared or read aloud. */
+export function filterMarkdown(markdown: string): string {
+  return STEPS.reduce((text, [marks, replacement]) => text.replace(marks, replacement), markdown).trim()
+}

@@ -1,0 +1,63 @@
+import type { Json } from '../json'
+import type { ChatPush } from './contract'
+import type { DeskPayload, ImMessageEvent } from './imMessage'
+import { recordOf, textOf } from '../json'
+import { conversationOf } from './imMessage'
+
+/** An answer that arrives as ever longer texts. */
+export interface Growing {
+  id: string
+  text: string
+  isFinished: boolean
+}
+
+export function growingOf({ source, payload }: ImMessageEvent): Growing | undefined {
+  if (source === 'stream')
+    return { id: payload.messageID, text: payload.markdown || joined(payload.chunks), isFinished: payload.isFinished }
+  if (source !== 'vchat' || ['meta', 'error'].includes(textOf(payload.kind)) || !(payload.kind === 'stream' || payload.chunks))
+    return undefined
+  const text = payload.chunks ? joined(payload.chunks) : textOf(payload.content, payload.message)
+  return { id: textOf(payload.messageID), text, isFinished: payload.isFinished === 1 || payload.isFinished === true || payload.isEnd === 1 }
+}
+
+function joined(chunks: unknown): string {
+  return Array.isArray(chunks) ? chunks.join('') : textOf(chunks)
+}
+
+export function isVchatEnd({ kind, isEnd, isFinished }: Json): boolean {
+  return kind === 'end' || kind === 'done' || isEnd === 1 || isFinished === 1
+}
+
+/** An IM message for which no request waits. */
+export function pushOf(event: ImMessageEvent): ChatPush {
+  const custom = recordOf(event.message?.cloudCustomData)
+  const sender = { conversationId: conversationOf(event.message), role: textOf(custom.role), messageType: textOf(custom.messageType) }
+  const growing = growingOf(event)
+  if (growing)
+    return { ...sender, type: 'stream', content: growing.text, data: { messageID: growing.id, isFinished: growing.isFinished } }
+
+  switch (event.source) {
+    case 'vchat': {
+      const { kind, content, message, conversationId, sessionId } = event.payload
+      const type = !kind || kind === 'end' || kind === 'done' ? 'content' : textOf(kind)
+      return { ...sender, type, content: textOf(content, message), data: event.payload, conversationId: textOf(conversationId, sender.conversationId, sessionId) }
+    }
+    case 'desk':
+      return deskPush(event.payload, sender)
+    case 'audio':
+      return { ...sender, type: 'audio', content: event.payload.url, data: { ...event.payload, text: textOf(custom.text, event.payload.text) } }
+    case 'imageList':
+      return { ...sender, type: 'imageList', content: event.payload.join(','), data: {} }
+    default:
+      return { ...sender, type: event.source === 'image' ? 'image' : 'content', content: textOf(event.payload), data: {} }
+  }
+}
+
+function deskPush(payload: DeskPayload, sender: Pick<ChatPush, 'conversationId' | 'role' | 'messageType'>): ChatPush {
+  const content = typeof payload.content === 'string' ? payload.content : ''
+  if (payload.kind === 'markdown')
+    return { ...sender, type: 'content', content, data: payload }
+  if (payload.kind === 'rating')
+    return { ...sender, type: 'rating', content: textOf(recordOf(payload.menuContent).head), data: recordOf(payload.menuContent) }
+  return { type: payload.kind, content, data: payload, conversationId: payload.kind === 'card' ? sender.conversationId : '' }
+}

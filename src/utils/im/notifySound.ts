@@ -1,0 +1,33 @@
+import { config } from '@/config'
+import { throttle } from '@/models/common/throttle'
+import { store } from '@/store'
+import { currentRoute } from '../navigation'
+
+const SAVED_PATH = 'vchat-notify-sound-path'
+const ADDRESS = `${config.staticImgUrl}/tqvoice/bg01.mp3`
+
+let player: UniNamespace.InnerAudioContext | undefined
+
+const ring = throttle(() => play().catch(error => console.warn('提示音播放失败', error)), 3000)
+
+/** Rings for a message, unless the user is looking at the chat. */
+export function playMsgNotifySound() {
+  if (store.msgSoundEnabled && currentRoute() !== 'pages/chat/vchat')
+    ring()
+}
+
+async function play() {
+  const path = uni.getStorageSync(SAVED_PATH) || await save().catch(() => '')
+  player ??= Object.assign(uni.createInnerAudioContext(), { src: path || ADDRESS })
+  player.stop()
+  player.play()
+}
+
+async function save(): Promise<string> {
+  const { statusCode, tempFilePath } = await uni.downloadFile({ url: ADDRESS })
+  if (statusCode !== 200)
+    return ''
+  const { savedFilePath } = await uni.saveFile({ tempFilePath })
+  uni.setStorageSync(SAVED_PATH, savedFilePath)
+  return savedFilePath
+}
