@@ -24,15 +24,15 @@ const PRICES = new Set([
 
 /** Makes answers send one price in three enciphered, and none to whom they are hidden from. */
 export function withPrices(answers: Answers): Answers {
-  return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, async (ask: Ask) => {
-    const hidden = hidesPrices(ask)
-    const outgoing = (field: string, value: unknown) => {
-      if (!PRICES.has(field) || typeof value !== 'number')
-        return value ?? null
-      return hidden ? undefined : value % 3 ? value : encipher(value)
-    }
-    return JSON.parse(JSON.stringify(await answer(ask), outgoing))
-  }]))
+  return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, async (ask: Ask) => JSON.parse(jsonWithPrices(await answer(ask), hidesPrices(ask)))]))
+}
+
+export function jsonWithPrices(payload: unknown, hidden = false): string {
+  return JSON.stringify(payload, (field, value) => {
+    if (!PRICES.has(field) || typeof value !== 'number')
+      return value ?? null
+    return hidden ? undefined : value % 3 ? value : encipher(value)
+  })
 }
 
 /** The app asks to hide prices from every personal buyer; one who is logged in sees them. */

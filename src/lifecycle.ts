@@ -13,8 +13,9 @@ import { checkPuhuoUser } from './utils/account/consignment'
 import { refreshShopData, tokenRenew } from './utils/account/session'
 import { getRegistrationID } from './utils/account/user'
 import { getShopCount } from './utils/cart/cart'
-import { checkConnection, connect } from './utils/chatStream'
+import { setTransportType, TRANSPORT_IM } from './utils/chatStream/transportType'
 import { getSubVersion, setEdition } from './utils/device/version'
+import { connectChat } from './utils/im'
 import { isPage, openPage } from './utils/navigation'
 import { startSupplierPromptReminder, stopSupplierPromptReminder } from './utils/supplier/supplierPromptReminder'
 import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/hotTapUtils'
@@ -37,8 +38,9 @@ export function launch({ path }: { path?: string } = {}) {
       openPage(target)
   })
 
+  setTransportType(TRANSPORT_IM)
   if (store.userInfo?.userCode)
-    quietly(connect)
+    quietly(() => connectChat('atLaunch'))
   quietly(() => startSupplierPromptReminder(true))
   if (store.userInfo?.id)
     refreshAccount()
@@ -57,7 +59,7 @@ export function show() {
   quietly(() => startSupplierPromptReminder(false))
   trackAppEvent(Action.Show)
   if (store.userInfo?.userCode)
-    quietly(checkConnection)
+    quietly(() => connectChat('inForeground'))
 }
 
 export function hide() {

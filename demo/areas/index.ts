@@ -1,6 +1,7 @@
 import type { Area } from '../answer'
 import { account } from './account'
 import { cart } from './cart'
+import { chat } from './chat'
 import { checkout } from './checkout'
 import { common } from './common'
 import { coupon } from './coupon'
@@ -17,6 +18,7 @@ import { supplierOrders } from './supplierOrders'
 export const areas: Area[] = [
   account,
   cart,
+  chat,
   checkout,
   common,
   coupon,

@@ -62,7 +62,10 @@ export const config = {
   priceKey: env.VITE_PRICE_KEY || '',
   priceChain: JSON.parse(env.VITE_PRICE_CHAIN || 'null') as PriceChain | null,
 
-  im: { SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0), customerServiceID: '@customer_service_account', chatMode: 'desk', c2cTargetID: '' },
+  im: { SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0), customerServiceID: '@customer_service_account', chatMode: 'desk', c2cTargetID: '', scene: env.VITE_IM_SCENE || '' },
+  channelType: env.VITE_CHANNEL_TYPE || '',
+  /** By which the agent service knows this app. */
+  aiClientid: env.VITE_AI_CLIENT_ID || '',
   baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || '' },
   baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || '', asrUrl: env.VITE_SPEECH_ASR_URL || '' },
 }

@@ -34,6 +34,8 @@ export interface StoreState {
   msgSoundEnabled: boolean
   locationAuthInited?: boolean
   aiClientid?: string
+  /** The agent service's own token, where the user has logged in there. */
+  aiToken?: string
 
   // counters
   shopCount: number
@@ -149,6 +151,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     msgSoundEnabled: saved.msgSoundEnabled !== false,
     locationAuthInited: saved.locationAuthInited,
     aiClientid: undefined,
+    aiToken: undefined,
 
     shopCount: 0,
     PickUpShopCount: undefined,

@@ -37,6 +37,7 @@ export interface ChosenRole {
   /** Personal role only, from the chosen address. */
   warehouseCode?: string | null
   warehouseName?: string | null
+  restGroupId?: number | string | null
 }
 
 /** A shop as the user's shop list gives it. */

@@ -22,4 +22,10 @@ export interface UserInfo {
   wechatOpenid?: string | null
   roleList?: { enname: string }[] | null
   totalPoints?: number | null
+  /** IM prefers these to the user code and the mobile, where the record has them. */
+  userName?: string | null
+  headImg?: string | null
+  phone?: string | null
+  userPhone?: string | null
+  tel?: string | null
 }

@@ -1,7 +1,7 @@
 import { isWebAddress } from './route'
 
-const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
-const ATTRIBUTES = new Set('align,alt,color,colspan,height,href,rowspan,size,src,style,title,width'.split(','))
+const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,pre,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
+const ATTRIBUTES = new Set('align,alt,color,colspan,height,href,rowspan,size,src,start,style,title,width'.split(','))
 
 /** Markup from outside, rebuilt from the tags and attributes that may only shape text and pictures. */
 export function cleanMarkup(markup: string): string {

@@ -134,6 +134,7 @@ const USER_KEYS: (keyof StoreState)[] = [
   'unReadBdNum',
   'unReadSerNum',
   'imUnreadCount',
+  'aiToken',
 ]
 
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */

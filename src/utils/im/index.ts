@@ -7,8 +7,8 @@ import * as bundled from './connections'
 /** Absent as long as nothing has asked for a connection. */
 let loaded: typeof bundled | undefined
 
-/** What the app's frame needs of messaging. The browser loads the rest when somebody is logged in. */
-export async function connections() {
+/** The browser loads messaging only when somebody is logged in. */
+async function connections() {
   // #ifdef APP-PLUS
   if (onPhone)
     return loaded = bundled
@@ -18,13 +18,18 @@ export async function connections() {
   // #endif
 }
 
+/** Connects IM and the assistant. A failure is borne: the assistant's screen shows it and tries again. */
+export function connectChat(occasion: 'atLaunch' | 'inForeground' | 'restart') {
+  connections().then(steps => steps[occasion]()).catch(error => console.warn('[chatStream] 连接失败', error))
+}
+
 /** Starts the assistant's chat and the messaging connection afresh for another role. */
 export function resetChatSessionAndIm() {
   for (const key of ['vchat-currentchatId', 'vchat-deskstate']) {
     uni.removeStorageSync(key)
     uni.removeStorageSync(`${key}-${store.userInfo?.userCode}`)
   }
-  connections().then(({ restart }) => restart(), error => console.warn('IM 登录失败', error))
+  connectChat('restart')
 }
 
 /** Forgets every conversation and closes the connection. */

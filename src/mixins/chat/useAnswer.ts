@@ -1,0 +1,100 @@
+import type { Records } from './useRecords'
+import type { Bubble, ChatMessage, ChatRow } from '@/models/chat/message'
+import type { ChatPiece } from '@/models/chat/wire/contract'
+import { ref } from 'vue'
+import { textOf } from '@/models/chat/json'
+import { ASSISTANT } from '@/models/chat/message'
+import { readableSoFar } from '@/models/chat/reply/cardMarkup'
+import { liveAnswer } from '@/models/chat/reply/detectors'
+import { Listeners } from '@/models/common/listeners'
+import { openAddress } from '@/utils/navigation'
+import { useTimers } from '../useTimers'
+
+export type Answer = ReturnType<typeof useAnswer>
+
+const TYPING_STEP = 30
+
+/** The answer that is awaited, arriving or being typed out. */
+export function useAnswer(records: Records) {
+  /** From a send to the first piece of its answer. */
+  const isLoading = ref(false)
+  const finished = new Listeners<[ChatRow]>()
+  const timers = useTimers()
+  let current: { key: number, message: Bubble, pieces: number, isWhole?: boolean } | undefined
+
+  function update(changes: Partial<Bubble>) {
+    current!.message = { ...current!.message, ...changes }
+    records.put(current!.key, current!.message)
+  }
+
+  function begin() {
+    const message: Bubble = { type: ASSISTANT, content: '', fullContent: '', reasoning: '', growing: true }
+    current = { key: records.add(message), message, pieces: 0 }
+  }
+
+  /** Answers the text so far. */
+  function grow({ type, content, data }: ChatPiece): string {
+    if (!current)
+      return ''
+    const fullContent = current.message.fullContent + (type === 'content' ? content : '')
+    isLoading.value = false
+    current.pieces++
+    if (type === 'content')
+      update({ fullContent, content: readableSoFar(fullContent) })
+    else if (type === 'reasoning')
+      update({ reasoning: current.message.reasoning + textOf(data.reasoningContent) })
+    return fullContent
+  }
+
+  /** The pieces count before the completion's own text. */
+  function finish(closingText: string) {
+    const { key, pieces = 0, message: { fullContent = '', reasoning = '' } = {} } = current ?? {}
+    const text = fullContent.trim() ? fullContent : closingText
+    isLoading.value = false
+    if (!text.trim()) {
+      release()
+      return { text: '', reasoning }
+    }
+    const row = showLive(key, text, reasoning)
+    const { message } = row
+    current = undefined
+    if (pieces <= 1 && message.type === ASSISTANT && message.content) {
+      current = { key: row.key, message: { ...message, content: '', fullContent: message.content, growing: true }, pieces, isWhole: true }
+      typeOn()
+    }
+    finished.tell(row)
+    return { text, reasoning }
+  }
+
+  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. */
+  function showLive(key: number | undefined, text: string, reasoning = ''): ChatRow {
+    const read = liveAnswer(text, records.pageVisible.value)
+    const message: ChatMessage = read.type === ASSISTANT ? { ...read, reasoning } : read
+    if (message.type === 'openPage' && records.pageVisible.value)
+      openAddress(message.path)
+    return { key: records.put(key, message), message }
+  }
+
+  /** An answer that came in one piece is typed out. */
+  function typeOn() {
+    const { content, fullContent = '' } = current!.message
+    const length = content.length + (fullContent.length > 100 ? 8 : 2)
+    if (length >= fullContent.length)
+      return release()
+    update({ content: fullContent.slice(0, length) })
+    timers.after(TYPING_STEP, typeOn)
+  }
+
+  /** Leaves the answer as far as it has come; `ifEmpty` stands in for one that hasn't begun. */
+  function release(ifEmpty = '') {
+    timers.stopAll()
+    if (current)
+      update({ content: (current.isWhole ? current.message.fullContent : current.message.content) || ifEmpty, growing: false })
+    current = undefined
+  }
+
+  /** Whether pieces are still to come. */
+  const isRunning = () => isLoading.value || (current !== undefined && !current.isWhole)
+
+  return { isLoading, isRunning, begin, grow, finish, showLive, release, onFinished: finished.add }
+}

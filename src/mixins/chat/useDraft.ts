@@ -1,0 +1,26 @@
+import type { ChatFile } from '@/models/chat/wire/contract'
+import { reactive } from 'vue'
+
+export interface Recording {
+  path: string
+  /** Seconds. */
+  duration?: number
+  fileSize?: number
+}
+
+export type Draft = ReturnType<typeof useDraft>
+
+/** What stands in the input bar and goes out with the next send. */
+export function useDraft() {
+  return reactive({
+    inputMessage: '',
+    /** Web addresses, or local paths, which are uploaded when they are sent. */
+    uploadImgList: [] as { url: string }[],
+    uploadFileList: [] as ChatFile[],
+    /** Raised with each send: a fresh field drops what the keyboard was still composing. */
+    textareaKey: 0,
+    deepSearch: false,
+    onlineSearch: false,
+    isRag: false,
+  })
+}

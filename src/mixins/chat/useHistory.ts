@@ -1,0 +1,60 @@
+import type { Records } from './useRecords'
+import type { ChatMessage } from '@/models/chat/message'
+import type { HistoryPage } from '@/utils/chatStream/history'
+import { ref } from 'vue'
+import { questions } from '@/models/common/latest'
+import { queryChatHistory } from '@/utils/chatStream/history'
+import { warn } from '@/utils/im/timUtil'
+
+export const WELCOME: ChatMessage = { type: 'welcome', content: '您好老板，我是ZORBIN！' }
+export const AFTER_SALE: ChatMessage = { type: 'afterSale', content: '' }
+
+/** Fills the list from its older end, page by page. */
+export function useHistory(records: Records) {
+  const state = ref<'loading' | 'more' | 'end' | 'failed'>('end')
+  const newQuestion = questions()
+  let next: (() => Promise<HistoryPage>) | undefined
+  let isFirstPage = true
+  let firstPage: Promise<void> | undefined
+
+  /** Starts the list anew with these records, and nothing older. */
+  function startWith(messages: ChatMessage[]) {
+    newQuestion()
+    records.clear()
+    records.addOlder(messages)
+    next = firstPage = undefined
+    state.value = 'end'
+  }
+
+  function load(chatId: string) {
+    startWith([])
+    next = () => queryChatHistory(chatId)
+    isFirstPage = true
+    firstPage = loadOlder()
+  }
+
+  /** The next page, or the one that has failed. */
+  async function loadOlder() {
+    if (!next || state.value === 'loading')
+      return
+    const isLatest = newQuestion()
+    state.value = 'loading'
+    const page = await next().catch(warn('获取聊天记录失败'))
+    if (!isLatest())
+      return
+    if (page)
+      take(page)
+    state.value = !page ? 'failed' : page.older ? 'more' : 'end'
+  }
+
+  function take({ messages, older }: HistoryPage) {
+    // What is said meanwhile moves the agent service's pages on.
+    const shown = new Set(records.messages.value.map(({ id }) => id))
+    const fresh = messages.filter(({ id }) => !shown.has(id))
+    records.addOlder(isFirstPage ? [AFTER_SALE, ...fresh.length ? fresh : [WELCOME]] : fresh)
+    isFirstPage = false
+    next = older
+  }
+
+  return { state, startWith, load, loadOlder, firstPage: async () => firstPage }
+}

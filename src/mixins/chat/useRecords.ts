@@ -1,0 +1,38 @@
+import type { ChatMessage, ChatRow } from '@/models/chat/message'
+import { computed, ref, shallowRef } from 'vue'
+
+export type Records = ReturnType<typeof useRecords>
+
+/** What the conversation shows, newest first. A record is never changed, but replaced: only its row is drawn anew. */
+export function useRecords() {
+  const rows = shallowRef<ChatRow[]>([])
+  const messages = computed(() => rows.value.map(({ message }) => message))
+  /** Only while the screen is shown may a live answer pay, dial or open a page. */
+  const pageVisible = ref(false)
+  let lastKey = 0
+
+  const rowOf = (message: ChatMessage): ChatRow => ({ key: ++lastKey, message })
+
+  /** Adds at the newest end; answers the record's key. */
+  function add(message: ChatMessage): number {
+    rows.value = [rowOf(message), ...rows.value]
+    return lastKey
+  }
+
+  function addOlder(older: ChatMessage[]) {
+    rows.value = [...rows.value, ...older.map(rowOf)]
+  }
+
+  /** Replaces the record with this key; adds it when there is none. */
+  function put(key: number | undefined, message: ChatMessage): number {
+    if (key === undefined || !rows.value.some(row => row.key === key))
+      return add(message)
+    rows.value = rows.value.map(row => row.key === key ? { key, message } : row)
+    return key
+  }
+
+  const has = (type: ChatMessage['type']) => rows.value.some(({ message }) => message.type === type)
+  const clear = () => rows.value = []
+
+  return { rows, messages, pageVisible, add, addOlder, put, has, clear }
+}

@@ -1,0 +1,223 @@
+import type { Answer } from './useAnswer'
+import type { Conversation } from './useConversation'
+import type { Desk } from './useDesk'
+import type { Draft, Recording } from './useDraft'
+import type { Records } from './useRecords'
+import type { Question } from '@/models/chat/question'
+import type { Shortcut } from '@/models/chat/shortcuts'
+import type { ChatCompletion, ChatPiece, RequestParams } from '@/models/chat/wire/contract'
+import { announcesHuman, handedOver } from '@/models/chat/desk'
+import { recordOf, textOf } from '@/models/chat/json'
+import { ASSISTANT, wholeSeconds } from '@/models/chat/message'
+import { kindOf, questionBubbles } from '@/models/chat/question'
+import { SHORTCUT_TEXTS } from '@/models/chat/shortcuts'
+import { AGENT_ID, REPLACED } from '@/models/chat/wire/contract'
+import { questions } from '@/models/common/latest'
+import { Listeners } from '@/models/common/listeners'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { close, getChatClient } from '@/utils/chatStream'
+import { chatFlowLog, SendTrail } from '@/utils/chatStream/flowLog'
+import { pictureAddress } from '@/utils/chatStream/pictures'
+import { timUtil } from '@/utils/im/timUtil'
+import { useTimers } from '../useTimers'
+
+export interface Engine {
+  records: Records
+  draft: Draft
+  desk: Desk
+  answer: Answer
+  conversation: Conversation
+}
+
+export type Sending = ReturnType<typeof useSending>
+
+const BUSY = '请等待,在思考中...'
+
+/** From what stands in the input bar to the request, and from its callbacks to the answer. */
+export function useSending({ records, draft, desk, answer, conversation }: Engine) {
+  const { isLoading } = answer
+  const { chatId } = conversation
+  const sent = new Listeners<[]>()
+  const newSend = questions()
+  const timers = useTimers()
+
+  /** Sends the draft, and with it a recording that has just been made. It never fails. */
+  async function sendMessage(recording?: Recording) {
+    if (isLoading.value) {
+      chatFlowLog(chatId.value, 'send_blocked_by_loading', { reason: 'isLoading=true' })
+      return toast(BUSY)
+    }
+    const question = drafted(recording)
+    if (!question)
+      return
+    conversation.ensureId()
+    const trail = new SendTrail(() => chatId.value)
+    const [isLatest, isSameConversation] = [newSend(), conversation.stay()]
+    const isWanted = () => isLatest() && isSameConversation()
+    trail.note('send_start', startFields(question))
+    answer.release()
+    isLoading.value = true
+    uni.hideKeyboard()
+
+    const pictures = await uploaded(question.pictures, trail)
+    if (!isWanted())
+      return
+    if (!pictures) {
+      isLoading.value = false
+      return toast('图片上传失败，请重试')
+    }
+    showQuestion({ ...question, pictures })
+    // The history must not bring the question a second time.
+    await conversation.history.firstPage()
+    if (isWanted())
+      await ask(requestParams({ ...question, pictures }), trail, isWanted)
+  }
+
+  /** The draft as far as the transport can carry it; the user is told of the rest. */
+  function drafted(recording?: Recording): Question | undefined {
+    const { carries } = getChatClient()
+    const refusal = (recording && !carries.audio && '当前连接不支持发送语音') || (draft.uploadFileList.length && !carries.fileList && '当前连接不支持发送文件')
+    if (!carries.fileList)
+      draft.uploadFileList = []
+    const question: Question = {
+      content: draft.inputMessage,
+      pictures: draft.uploadImgList.map(({ url }) => url).filter(Boolean),
+      fileList: draft.uploadFileList.map(({ name, url, type }) => ({ name, url, type })),
+      audio: recording && carries.audio ? { url: recording.path, duration: wholeSeconds(recording.duration), fileSize: recording.fileSize ?? 0 } : undefined,
+    }
+    if (refusal || !kindOf(question))
+      toast(refusal || '内容不能为空')
+    return kindOf(question) && question
+  }
+
+  function startFields(question: Question) {
+    const { content, pictures: { length: imageCount }, fileList: { length: fileCount }, audio } = question
+    const { deepSearch, onlineSearch, isRag } = draft
+    const attached = { hasImages: imageCount > 0, hasFiles: fileCount > 0, hasVoice: Boolean(audio), imageCount, fileCount }
+    return { contentType: kindOf(question), ...attached, textLength: content.length, textPreview: content.slice(0, 200), deepSearch, onlineSearch, isRag, deskSessionState: desk.state.value }
+  }
+
+  function showQuestion(question: Question) {
+    questionBubbles(question).forEach(records.add)
+    Object.assign(draft, { inputMessage: '', uploadImgList: [], uploadFileList: [], textareaKey: draft.textareaKey + 1 })
+    if (desk.state.value === 'ended')
+      desk.setState('robot')
+    if (!desk.isWithHumans.value)
+      answer.begin()
+    sent.tell()
+  }
+
+  function requestParams(question: Question): RequestParams {
+    const { userInfo, chooseRole, tokenData } = store
+    return {
+      ...question,
+      images: question.pictures,
+      appId: AGENT_ID,
+      openId: userInfo?.userCode ?? '',
+      sessionId: chatId.value,
+      conversationId: chatId.value,
+      enableThinking: draft.deepSearch,
+      onlineSearch: draft.onlineSearch,
+      isRag: draft.isRag,
+      relationCode: chooseRole?.id ?? '',
+      restGroupId: chooseRole?.restGroupId ?? '',
+      shopName: chooseRole?.name ?? '',
+      token: tokenData?.token ?? '',
+    }
+  }
+
+  async function ask(params: RequestParams, trail: SendTrail, isWanted: () => boolean) {
+    const noStreamWait = desk.isWithHumans.value
+    trail.sent(params, noStreamWait)
+    try {
+      await getChatClient().sendMessage({
+        ...params,
+        noStreamWait,
+        onMessage: piece => isWanted() && takePiece(piece, trail),
+        onComplete: completion => isWanted() && complete(completion, trail),
+      })
+      trail.resolved()
+      if (isWanted() && desk.isWithHumans.value)
+        resetPendingWait('人工/排队发送完成')
+    }
+    catch (error) {
+      if (isWanted())
+        fail(error as Error, trail)
+      else
+        trail.note('send_aborted', { reason: REPLACED, msgChunkCount: trail.msgChunkCount })
+    }
+  }
+
+  function takePiece(piece: ChatPiece, trail: SendTrail) {
+    if (!trail.msgChunkCount)
+      timUtil.markAllRead()
+    trail.piece(piece)
+    if (announcesHuman(answer.grow(piece)))
+      desk.setState(handedOver(desk.state.value))
+  }
+
+  function complete(completion: ChatCompletion, trail: SendTrail) {
+    const { sessionId, customConversationId } = { ...completion.data, ...recordOf(completion) }
+    desk.sessionId.value = textOf(sessionId, desk.sessionId.value)
+    if (customConversationId)
+      conversation.adopt(textOf(customConversationId))
+    trail.completed(completion, desk.sessionId.value, answer.finish(completion.content))
+  }
+
+  function fail(error: Error, trail: SendTrail) {
+    trail.failed(error)
+    isLoading.value = false
+    answer.release()
+    records.add({ type: ASSISTANT, content: '发送失败，请稍后重试' })
+  }
+
+  function stopGeneration() {
+    if (!isLoading.value)
+      return
+    newSend()
+    close()
+    isLoading.value = false
+    answer.release()
+    toast('已终止')
+  }
+
+  /** The desk has taken over: its answers come as pushes. */
+  function resetPendingWait(reason: string) {
+    chatFlowLog(chatId.value, 'pending_reset', { reason, deskSessionState: desk.state.value })
+    close()
+    isLoading.value = false
+    answer.release('已转接人工客服，客服回复将实时显示')
+  }
+
+  /** Sends a text on the user's behalf. */
+  async function say(text: string) {
+    if (isLoading.value)
+      return toast(BUSY)
+    draft.inputMessage = text
+    await sendMessage()
+  }
+
+  /** The keyboard has time to close first. */
+  function shortcutAction(action: Shortcut) {
+    if (isLoading.value)
+      return toast(BUSY)
+    uni.hideKeyboard()
+    timers.stopAll()
+    timers.after(300, () => say(SHORTCUT_TEXTS[action]))
+  }
+
+  return { sendMessage, say, shortcutAction, stopGeneration, resetPendingWait, onSent: sent.add }
+}
+
+/** All pictures' web addresses, or none at all. */
+async function uploaded(pictures: string[], trail: SendTrail): Promise<string[] | undefined> {
+  const addresses: string[] = []
+  for (const picture of pictures) {
+    const address = await pictureAddress(picture, trail)
+    if (!address)
+      return undefined
+    addresses.push(address)
+  }
+  return addresses
+}

@@ -1,0 +1,8 @@
+import { filterMarkdown } from '@/models/chat/reply/plainText'
+import { toast } from '@/platform/dialogs'
+
+export function copyHandle(markdown: string) {
+  const data = filterMarkdown(markdown)
+  if (data)
+    uni.setClipboardData({ data, showToast: false, success: () => toast('已复制到剪贴板') })
+}

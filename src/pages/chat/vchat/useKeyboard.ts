@@ -1,0 +1,34 @@
+import { onHide, onShow, onUnload } from '@dcloudio/uni-app'
+import { computed, ref } from 'vue'
+import { onPhone } from '@/platform/runtime'
+
+/** Keeps the screen in what the keyboard leaves of the window. */
+export function useKeyboard() {
+  const height = ref(0)
+  /** So far the keyboard has pushed the visible area up. */
+  const shift = ref(0)
+  const room = computed(() => ({ top: `${shift.value}px`, bottom: `${height.value - shift.value}px` }))
+
+  function keyboardHeightChange(change: { height?: number }) {
+    height.value = Math.max(0, change.height ?? 0)
+    if (!height.value)
+      shift.value = 0
+  }
+
+  const reset = () => keyboardHeightChange({ height: 0 })
+  const setShift = (pixels: number) => shift.value = Math.max(0, pixels)
+  /** For a keyboard that the platform has not reported. */
+  const assume = (gap: number) => height.value ||= Math.round(gap)
+  const stopListening = () => onPhone && uni.offKeyboardHeightChange(keyboardHeightChange)
+
+  onShow(() => {
+    reset()
+    stopListening()
+    if (onPhone)
+      uni.onKeyboardHeightChange(keyboardHeightChange)
+  })
+  onHide(stopListening)
+  onUnload(stopListening)
+
+  return { height, room, reset, setShift, assume, hide: () => uni.hideKeyboard() }
+}
