@@ -25,7 +25,7 @@ export async function imUpload({ world, data, headers }: OpenAsk) {
 }
 
 /** The other end of the app's demo kit. */
-export function imSocket(socket: WebSocket, { world }: OpenAsk) {
+export function imSocket(socket: WebSocket, { world, headers }: OpenAsk) {
   let mailbox: Mailbox | undefined
 
   function perform(name: string, data: any): unknown {
@@ -33,6 +33,7 @@ export function imSocket(socket: WebSocket, { world }: OpenAsk) {
       if (mailboxOf(world, data.userID).userSig !== data.userSig)
         throw new Refusal('UserSig 无效')
       mailbox = mailboxOf(world, data.userID)
+      mailbox.host = headers.host
       return mailbox.logIn(socket)
     }
     if (mailbox?.socket !== socket)

@@ -17,6 +17,8 @@ export class Mailbox {
   /** The payloads that the user has signalled to the desk. */
   readonly signals: Json[] = []
   socket?: WebSocket
+  /** Under which the app has reached the demo. */
+  host?: string
   desk: 'bot' | 'queue' | 'seat' = 'bot'
   /** Of the user's last message. */
   conversationId = ''

@@ -2,9 +2,9 @@ import type { HistoryRow } from '../../../src/models/chat/history'
 import type { Session } from '../../../src/models/chat/sessions'
 import type { World } from '../../world'
 import type { Buyer, User } from '../account/world'
-import { buyerOf } from '../account/world'
 import { DAY, timeText } from '../../clock'
 import { part } from '../../part'
+import { buyerOf } from '../account/world'
 
 export interface Talk extends Session {
   conversationId: string
@@ -17,6 +17,8 @@ export interface Talk extends Session {
 export interface Question {
   user: User
   buyer: Buyer
+  /** Under which the app reaches the demo; pictures are named with it. */
+  host?: string
   conversationId: string
   content: string
   /** What came with the text. */
@@ -68,10 +70,10 @@ export function userOfToken(world: World, token: unknown): User | undefined {
 }
 
 /** Reads the fields that all transports send. */
-export function questionOf(user: User, fields: Record<string, any>): Question {
+export function questionOf(user: User, fields: Record<string, any>, host?: string): Question {
   const { relationCode, conversationId, content = '', pictures, audio, fileList, enableThinking } = fields
   const isUnit = user.teams.some(({ id }) => String(id) === String(relationCode))
   const buyer = buyerOf({ relationCode, roleCode: isUnit ? 1 : undefined }, user)
   const attached = pictures ? 'picture' : audio ? 'voice' : fileList ? 'file' : undefined
-  return { user, buyer, conversationId, content, attached, pictures, enableThinking }
+  return { user, buyer, host, conversationId, content, attached, pictures, enableThinking }
 }

@@ -5,6 +5,8 @@ export type DeskState = typeof DESK_STATES[number]
 
 export const SESSION_ENDED = '会话已结束，发送消息将开始新会话'
 
+const SEAT_STATES = new Map<unknown, DeskState>([['queuing', 'queuing'], ['inSeat', 'human'], ['outSeat', 'robot']])
+
 /** `queuingCount` is -1 while the place in the queue is unknown. */
 export function deskSessionText(state: DeskState, queuingCount: number): string {
   const queuing = queuingCount >= 0 ? `排队中（第 ${queuingCount} 位）` : '排队中，请稍候'
@@ -30,8 +32,6 @@ export function deskStateAfter(before: DeskState, push: ChatPush): DeskState {
     return 'robot'
   return (type === 'seatStatus' && SEAT_STATES.get(status)) || state
 }
-
-const SEAT_STATES = new Map<unknown, DeskState>([['queuing', 'queuing'], ['inSeat', 'human'], ['outSeat', 'robot']])
 
 function stateBySender(state: DeskState, { type, content, role, messageType }: ChatPush): DeskState {
   if (role === 'seat' || messageType === 'connectingToAgent' || messageType === 'connectedToAgent' || announcesHuman(content))

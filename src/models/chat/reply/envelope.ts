@@ -107,9 +107,11 @@ export function parseRepaired(text: string): unknown {
 
 function splitFirstJsonObject(text: string): { object: string, rest: string } | undefined {
   const start = text.indexOf('{')
+  if (start < 0)
+    return undefined
   let depth = 0
   let inString = false
-  for (let at = start; start >= 0 && at < text.length; at++) {
+  for (let at = start; at < text.length; at++) {
     const char = text[at]
     if (char === '\\')
       at++
