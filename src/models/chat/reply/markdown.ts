@@ -48,9 +48,10 @@ export function markdownParts(text: string): string[] {
   return parts
 }
 
-/** A paragraph needs no tag of its own: without further markup it is drawn as a plain text. */
+/** A paragraph needs no tag of its own: without further markup it is drawn as a plain text. Rich text can't bear line ends between a table's rows. */
 function styled(markup: string): string {
   return markup
     .replace(/^<p>([\s\S]*)<\/p>\n$/, '$1')
+    .replace(/>\n(?=<|$)/g, '>')
     .replace(/<(\w+)(?: style="([^"]*)")?/g, (tag, name, own = '') => STYLES[name] ? `<${name} style="${STYLES[name]}${own}"` : tag)
 }
