@@ -1,5 +1,8 @@
 import { defineConfig } from '@playwright/test'
 
+// The demo backend of a test lives in the days that its browser does.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   testDir: 'tests',
   testIgnore: 'rules/**',
