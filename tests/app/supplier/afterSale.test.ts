@@ -32,6 +32,7 @@ test('an appeal needs a picture that was uploaded; a duty can be admitted', asyn
   const addPicture = async () => {
     const chooser = page.waitForEvent('filechooser')
     await page.locator('.wd-upload__evoke').click()
+    await page.getByText('从相册选择').click()
     await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
   }
 
