@@ -1,6 +1,7 @@
 const banners: Record<string, [title: string, text: string, icon: string, colour: string]> = {
   'banner-vegetables': ['当季鲜蔬', '清晨采摘 当日送达', 'leafy-green', '#07a35a'],
   'banner-meat': ['鲜肉直供', '全程冷链 按实重结算', 'cut-of-meat', '#d9480f'],
+  'banner-bills': ['账单已出', '请在结算截止前完成支付', 'receipt', '#e8890c'],
   'banner-coupons': ['领券进货', '先领券再下单更省', 'shopping-bags', '#e8890c'],
 }
 

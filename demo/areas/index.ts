@@ -1,5 +1,6 @@
 import type { Area } from '../answer'
 import { account } from './account'
+import { afterSale } from './afterSale'
 import { cart } from './cart'
 import { chat } from './chat'
 import { checkout } from './checkout'
@@ -17,6 +18,7 @@ import { supplierOrders } from './supplierOrders'
 
 export const areas: Area[] = [
   account,
+  afterSale,
   cart,
   chat,
   checkout,

@@ -51,6 +51,12 @@ export const config = {
   customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
   /** Static pictures that tell a buyer of the coupons that an order has earned. */
   couponNoticePics: list(env.VITE_COUPON_NOTICE_PICS),
+  /** How the photos of an after-sale should look: the whole product, its label, the damage. */
+  afterSaleExamplePics: list(env.VITE_AFTER_SALE_EXAMPLE_PICS),
+  /** Who is asked for special VAT invoices. */
+  invoiceContact: { name: env.VITE_INVOICE_CONTACT_NAME || '客服', phone: env.VITE_INVOICE_CONTACT_TEL || env.VITE_HOTLINE || '' },
+  /** Tells a shop that bills are due. */
+  billNoticePic: env.VITE_BILL_NOTICE_PIC || '',
   /** Serves the page on which a friend pays an order. */
   payForMeHost: env.VITE_PAY_FOR_ME_HOST || webHost,
   serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,

@@ -1,6 +1,7 @@
 import type { OutletProduct } from '../../models/checkout/orderRequest'
 import type { InvitedOrder } from '../../models/checkout/payForMe'
 import type { Page } from '../../models/common/paging'
+import type { BuyerCase } from '../../models/order/afterSaleCase'
 import type { AfterSaleEntry } from '../../models/order/afterSaleDictionary'
 import type { Deliverer, DriverPosition, TrackedOrder } from '../../models/order/delivery'
 import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order/order'
@@ -48,11 +49,11 @@ export default {
   findSubAccountPageList: post('/dorvshop/restaurantAccountDetail/findSubAccountPageList'),
   paySuccessChangeSettlement: get('/dorvshop/restaurantAccount/paySuccessChangeSettlementState'),
   afterSaleFindDictAll: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictAll'),
-  afterSaleFindDictTree: get('/dorvshop/afterSaleDict/findDictTree'),
-  afterSaleFindDictByType: get('/dorvshop/afterSaleDict/findDictByType'),
+  afterSaleFindDictTree: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictTree'),
+  afterSaleFindDictByType: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictByType'),
   clienteleAfterSale: post('/dorvshop/afterSales/clienteleAfterSale'),
   findBookAfterSalesProductList: get('/dorvshop/afterSales/findBookAfterSalesProductList'),
-  afterSaleFindAppDetails: get('/dorvshop/afterSales/findAppDetails'),
+  afterSaleFindAppDetails: get<BuyerCase>('/dorvshop/afterSales/findAppDetails'),
   supplierToughLuck: get('/dorvshop/bookAfterSale/supplierToughLuck'),
   appealComplainting: post('/dorvshop/bookAfterSale/complainting'),
   findExpenditureMoney: get('/dorvshop/expenditure/findExpenditureMoney'),
