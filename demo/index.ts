@@ -7,12 +7,17 @@ import { demoServer } from './server'
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
   const { server, webSockets, ...inside } = demoServer(options)
   await once(server.listen(0, '127.0.0.1'), 'listening')
+  /** As a network that fails for a moment. */
+  function dropConnections() {
+    webSockets.clients.forEach(client => client.terminate())
+    server.closeAllConnections()
+  }
   return {
     ...inside,
+    dropConnections,
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     stop() {
-      webSockets.clients.forEach(client => client.terminate())
-      server.closeAllConnections()
+      dropConnections()
       server.close()
     },
   }

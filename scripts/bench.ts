@@ -5,12 +5,13 @@ import { once } from 'node:events'
 import { existsSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
+import { fillChatForBench, LAST_WORDS } from '../demo/areas/chat/bench'
 import { fillForBench } from '../demo/areas/goods/bench'
 import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
 import { writeEmptyApp } from './emptyApp'
-import { measureDeciphering, measureLabels, measureScrolling, measureStart, openPhone, openScreen, slowDown } from './measures'
+import { measureDeciphering, measureLabels, measureScrolling, measureStart, measureStreaming, openPhone, openScreen, slowDown } from './measures'
 
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
@@ -51,6 +52,14 @@ async function bench() {
     return measureScrolling(page)
   }
 
+  async function stream() {
+    const { userCode } = app.world.users.find(({ info }) => info.mobile === SHOP_BUYER)!.info
+    fillChatForBench(app.world, userCode, 'bench')
+    await page.goto('/')
+    await page.evaluate(key => localStorage.setItem(key, 'bench'), `vchat-currentchatId-${userCode}`)
+    return await openScreen(page, '/pages/chat/vchat') ? measureStreaming(page, LAST_WORDS) : 'does not open'
+  }
+
   const both = (name: keyof Start, unit: string) => [ours, theirs].map(runs => median(runs.map(run => run[name]), unit))
   line('', 'app', 'empty screen', 'aim')
   line('start bundle, compressed', ...both('kilobytes', 'KB'), '300 KB')
@@ -61,6 +70,8 @@ async function bench() {
   line('frames over 50 ms while scrolling, processor slowed fourfold')
   line('  a cart of 300 lines', await scroll(CART))
   line('  a search result of 2,000 goods', await scroll(SEARCH, () => page.getByText('搜索', { exact: true }).last().tap()))
+  line('frames over 50 ms while a long answer streams, processor slowed fourfold')
+  line('  a conversation of 200 records', await stream(), '', 'none')
 
   await browser.close()
   app.stop()

@@ -62,23 +62,47 @@ export async function slowDown(page: Page) {
 
 /** Scrolls the screen that is open; tells how many frames took over 50 ms. */
 export async function measureScrolling(page: Page): Promise<string> {
-  await page.waitForTimeout(2000)
-  await page.evaluate(() => {
-    const slow: number[] = (window as any).slowFrames = []
-    new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
-  })
+  const slowFrames = await countSlowFrames(page)
   await page.mouse.move(200, 500)
   for (let turn = 0; turn < 50; turn++) {
     await page.mouse.wheel(0, 400)
     await page.waitForTimeout(80)
   }
-  const slow = await page.evaluate(() => (window as any).slowFrames as number[])
+  const slow = await slowFrames()
   await page.waitForTimeout(500)
   // A list that has not moved or shows nothing is smooth too.
   const [distance, text] = await page.evaluate(() => [scrollY, document.elementFromPoint(200, 500)?.textContent?.trim()] as const)
   if (!distance || !text)
     return distance ? 'shows nothing' : 'does not scroll'
-  return `${slow.length}${slow.length ? `, the longest ${Math.round(Math.max(...slow))} ms` : ''}`
+  return slow
+}
+
+/** Reads the assistant's whole history and asks; tells how many frames took over 50 ms from the answer's first words to its last. */
+export async function measureStreaming(page: Page, lastWords: string): Promise<string> {
+  while (await page.locator('.user-bubble').count() < 100) {
+    await page.mouse.move(200, 400)
+    await page.mouse.wheel(0, -3000)
+    await page.waitForTimeout(200)
+  }
+  await page.locator('.input-bar textarea').fill('备货建议')
+  await page.waitForTimeout(1000)
+  await page.getByLabel('发送', { exact: true }).tap()
+  const slowFrames = await countSlowFrames(page)
+  await page.waitForFunction(words => document.querySelector('.answer-bubble')!.textContent!.includes(words), lastWords, { polling: 500, timeout: 120_000 })
+  return slowFrames()
+}
+
+/** Starts when the page has come to rest; what is returned tells the count so far. */
+async function countSlowFrames(page: Page): Promise<() => Promise<string>> {
+  await page.waitForTimeout(2000)
+  await page.evaluate(() => {
+    const slow: number[] = (window as any).slowFrames = []
+    new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
+  })
+  return async () => {
+    const slow = await page.evaluate(() => (window as any).slowFrames as number[])
+    return `${slow.length}${slow.length ? `, the longest ${Math.round(Math.max(...slow))} ms` : ''}`
+  }
 }
 
 export async function openPhone(browser: Browser, baseURL?: string): Promise<Page> {

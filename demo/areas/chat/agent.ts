@@ -67,7 +67,7 @@ export function answerTo(world: World, question: Question): string {
   const orders = ordersOfBuyer(world, question.buyer)
   const context = { ...question, world, orders, named: orders.find(({ bookCode }) => question.content.includes(bookCode)) }
   const answer = TOPICS.find(([words]) => words.test(question.content))?.[1](context)
-  return answer?.replace(/"\/pictures\//g, `"http://${question.host}/pictures/`) ?? (question.attached ? ATTACHED[question.attached] : '') + HELP
+  return answer ?? (question.attached ? ATTACHED[question.attached] : '') + HELP
 }
 
 export function reasoningOn({ content }: Question): string {

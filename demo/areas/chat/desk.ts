@@ -18,7 +18,7 @@ const seatStatus = (mailbox: Mailbox, content: string, waitingQueueLength?: numb
 
 /** The bot answers until the user asks for a human. */
 export function onMessage(world: World, mailbox: Mailbox, context: Json) {
-  const question = questionOf(world.users.find(({ info }) => info.userCode === mailbox.userCode)!, context, mailbox.host)
+  const question = questionOf(world.users.find(({ info }) => info.userCode === mailbox.userCode)!, context)
   mailbox.conversationId = question.conversationId
   const answer = mailbox.desk !== 'bot' ? asHuman : question.content.includes('人工') ? handOver : asBot
   answer(world, mailbox, question).catch(error => console.error('演示后台', error))
@@ -86,7 +86,7 @@ async function asHuman(world: World, mailbox: Mailbox, { content, buyer }: Quest
     { name: '订单状态', value: orderState(order.state), customValue: order.state },
     { name: '订单金额', value: `¥${(amountsOf(order).bookPrice / 100).toFixed(2)}` },
   ]
-  signal(mailbox, '28', { content: { guide: '您要咨询的是这个订单吗？', name: goods.productName, desc: `共${order.lines.length}种商品`, pic: `http://${mailbox.host}${goods.picUrl}`, orderId: order.id, customField } }, SEAT)
+  signal(mailbox, '28', { content: { guide: '您要咨询的是这个订单吗？', name: goods.productName, desc: `共${order.lines.length}种商品`, pic: `http://${mailbox.host}/${goods.picUrl}`, orderId: order.id, customField } }, SEAT)
 }
 
 function askForRating(mailbox: Mailbox) {

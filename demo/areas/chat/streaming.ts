@@ -27,13 +27,13 @@ export async function* speak(world: World, question: Question): AsyncGenerator<{
   }
 }
 
-export function overHttp({ world, data, headers }: OpenAsk) {
+export function overHttp({ world, data }: OpenAsk) {
   const user = userOfToken(world, data.token)
   if (!user)
     return EXPIRED
   if (data.content === BREAKDOWN)
     throw new Refusal(BUSY)
-  return new Stream(events(world, questionOf(user, data, headers.host)))
+  return new Stream(events(world, questionOf(user, data)))
 }
 
 /** The network knows neither lines nor characters: each event arrives in two parts. */
@@ -48,7 +48,7 @@ async function* events(world: World, question: Question) {
 }
 
 /** Answers one question after the other. */
-export function overSocket(socket: WebSocket, { world, headers }: OpenAsk) {
+export function overSocket(socket: WebSocket, { world }: OpenAsk) {
   const send = (frame: object) => socket.send(JSON.stringify(frame))
   let turn = Promise.resolve()
 
@@ -57,7 +57,7 @@ export function overSocket(socket: WebSocket, { world, headers }: OpenAsk) {
     if (!user || request.content === BREAKDOWN)
       return send({ type: 'error', message: user ? BUSY : EXPIRED.desc })
     send({ type: 'start' })
-    for await (const { type, text } of speak(world, questionOf(user, request, headers.host)))
+    for await (const { type, text } of speak(world, questionOf(user, request)))
       send({ type, content: text })
     send({ type: 'end' })
   }

@@ -17,8 +17,6 @@ export interface Talk extends Session {
 export interface Question {
   user: User
   buyer: Buyer
-  /** Under which the app reaches the demo; pictures are named with it. */
-  host?: string
   conversationId: string
   content: string
   /** What came with the text. */
@@ -70,10 +68,10 @@ export function userOfToken(world: World, token: unknown): User | undefined {
 }
 
 /** Reads the fields that all transports send. */
-export function questionOf(user: User, fields: Record<string, any>, host?: string): Question {
+export function questionOf(user: User, fields: Record<string, any>): Question {
   const { relationCode, conversationId, content = '', pictures, audio, fileList, enableThinking } = fields
   const isUnit = user.teams.some(({ id }) => String(id) === String(relationCode))
   const buyer = buyerOf({ relationCode, roleCode: isUnit ? 1 : undefined }, user)
   const attached = pictures ? 'picture' : audio ? 'voice' : fileList ? 'file' : undefined
-  return { user, buyer, host, conversationId, content, attached, pictures, enableThinking }
+  return { user, buyer, conversationId, content, attached, pictures, enableThinking }
 }

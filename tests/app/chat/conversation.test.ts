@@ -127,6 +127,7 @@ test('a message of another conversation waits while the screen is hidden; only a
   await ask(page, '打开')
   await page.getByText('坏链接').tap()
   agent.script = undefined
+  agent.pace.first = 1500
   await ask(page, '我的优惠券')
   await expect(page).toHaveURL(/myCoupons/)
 

@@ -21,7 +21,7 @@ export async function ask(page: Page, text: string) {
   await page.locator('.input-bar textarea').fill(text)
   await expect(page.getByLabel('发送', { exact: true })).toHaveClass(/u-link/)
   await page.getByLabel('发送', { exact: true }).tap()
-  await expect(page.locator('.user-bubble').first()).toContainText(text)
+  await expect(page.locator('.input-bar textarea')).toHaveValue('')
 }
 
 /** The newest first. */

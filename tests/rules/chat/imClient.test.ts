@@ -1,0 +1,119 @@
+import type { ImMessage } from '@/models/chat/wire/imMessage'
+import type { KitEvents } from '@/platform/im/kit'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { ImType } from '@/models/chat/wire/imMessage'
+import { $storeAccess, store } from '@/store'
+import { IMChatClient } from '@/utils/chatStream/imChatClient'
+import { disConnectIm } from '@/utils/im'
+import { destroyGlobalIM, getImReady, initGlobalIM } from '@/utils/im/imGlobal'
+import { playMsgNotifySound } from '@/utils/im/notifySound'
+import { sendAudio, sendImage } from '@/utils/im/sending'
+import { timUtil } from '@/utils/im/timUtil'
+
+await vi.hoisted(() => import('../fakeUni'))
+const service = vi.hoisted(() => ({ events: {} as KitEvents, login: vi.fn(), send: vi.fn() }))
+
+vi.mock('@/utils/im/notifySound', () => ({ playMsgNotifySound: vi.fn() }))
+vi.mock('@/platform/im', () => ({
+  loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout: async () => {}, updateProfile: async () => {}, unreadCount: () => 3 }),
+}))
+
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+const sent = () => service.send.mock.calls.map(([message]) => message).filter(({ data }) => !data?.includes('"src":"7"'))
+
+function fromDesk(type: string, payload: ImMessage['payload'], more: Partial<ImMessage> = {}): ImMessage {
+  return { ID: 'm1', type, payload, conversationType: 'C2C', from: '@customer_service_account', to: 'U1', flow: 'in', ...more }
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.resetAllMocks()
+  let signatures = 0
+  Object.assign(uni, {
+    request: ({ data, success }: any) => setTimeout(success, 100, { statusCode: 200, data: { code: 200, data: { userId: data.userId, sig: `sig${++signatures}`, sdkAppId: 1 } } }),
+    downloadFile: async () => ({ statusCode: 404 }),
+  })
+  $storeAccess('userInfo', { userCode: 'U1' })
+  $storeAccess('tokenData', { token: 'secret' })
+  Promise.all([initGlobalIM(), initGlobalIM()])
+  await pass(400)
+  expect(service.login.mock.calls).toEqual([['U1', 'sig1']])
+  service.login.mockClear()
+})
+
+afterEach(() => {
+  destroyGlobalIM()
+  vi.useRealTimers()
+})
+
+it('reconnects after 1, 2, 4, 8, 16, 30, 30 s on one timer, and after a success from 1 s again', async () => {
+  const times = [Date.now()]
+  service.login.mockImplementation(async () => times.push(Date.now()) <= 7 && Promise.reject(new Error('down')))
+  service.events.onLost()
+  service.events.onLost()
+  await pass(92_000)
+  expect(times.slice(1).map((time, n) => (time - times[n]) / 1000)).toEqual([1, 2, 4, 8, 16, 30, 30])
+  service.events.onLost()
+  await pass(1300)
+  expect(getImReady()).toBe(true)
+})
+
+it.each([
+  ['multipleDevice', []],
+  ['REST_API_Kick', []],
+  ['userSigExpired', ['sig2']],
+  ['other', ['sig1']],
+])('after the kick "%s" it logs in with %j', async (type, signatures) => {
+  // The kit tells of its loss as well.
+  service.events.onLost()
+  service.events.onKicked(type)
+  await pass(120_000)
+  expect(service.login.mock.calls.map(([, signature]) => signature)).toEqual(signatures)
+})
+
+it.each([['its signature', 50], ['the service', 200]])('a log-in that waits for %s is dropped with its user', async (_, moment) => {
+  destroyGlobalIM()
+  const dropped = initGlobalIM()
+  await pass(moment)
+  $storeAccess('userInfo', { userCode: 'U2' })
+  const wanted = initGlobalIM()
+  await pass(1000)
+  expect([await dropped, await wanted, timUtil.userID, store.imUnreadCount]).toEqual([false, true, 'U2', 3])
+  await disConnectIm()
+  expect(store.imUnreadCount).toBe(0)
+})
+
+it('hears only the peer, and rings once for a batch and never for an update', async () => {
+  const client = new IMChatClient()
+  const heard: string[] = []
+  client.onPushMessage(({ content }) => heard.push(content))
+  await client.connect()
+  const strangers = [{ from: 'U9' }, { to: 'U9' }, { flow: 'out' }, { conversationType: 'GROUP' }] as const
+  service.events.onReceived(strangers.map(more => fromDesk(ImType.Text, { text: '不算' }, more)))
+  service.events.onReceived([fromDesk(ImType.Text, { text: '一' }), fromDesk(ImType.Custom, { data: '{"customerServicePlugin":0,"src":31,"chunks":["二"]}' })])
+  service.events.onModified([fromDesk(ImType.Stream, { markdown: '三' }), fromDesk(ImType.Text, { text: '不算' })])
+  expect(heard).toEqual(['一', '二', '三'])
+  expect(playMsgNotifySound).toHaveBeenCalledOnce()
+})
+
+it('only a web address goes as a text when its file can\'t be sent', async () => {
+  await sendImage('https://pic.example/a.jpg')
+  expect(sent()).toEqual([{ kind: 'text', text: '[图片] https://pic.example/a.jpg' }])
+  service.send.mockRejectedValueOnce(new Error('上传失败'))
+  await expect(sendAudio('_doc/a.mp3', 2.9)).rejects.toThrow('上传失败')
+  expect(sent().slice(1)).toEqual([{ kind: 'audio', path: '_doc/a.mp3', milliseconds: 2000, size: 12288 }])
+})
+
+it('a recording and its text both reach the desk, without the token; a picture that comes meanwhile is pushed', async () => {
+  const client = new IMChatClient()
+  const onPush = vi.fn()
+  client.onPushMessage(onPush)
+  const result = client.sendMessage({ content: '听听', token: 'secret', conversationId: 'c1', audio: { url: '_doc/a.mp3', duration: 2, fileSize: 9 } })
+  await pass(0)
+  expect(sent().map(({ kind }) => kind)).toEqual(['audio', 'text'])
+  expect(service.send.mock.lastCall![1].cloudCustomData).not.toContain('secret')
+
+  service.events.onReceived([fromDesk(ImType.Image, { imageInfoArray: [{ imageUrl: 'a.jpg' }] }), fromDesk(ImType.Custom, { data: '{"type":"cart","code":200}' })])
+  expect(onPush.mock.calls).toMatchObject([[{ type: 'image', content: 'a.jpg' }]])
+  expect(await result).toMatchObject({ content: '{"type":"cart","code":200}', conversationId: 'c1' })
+})
