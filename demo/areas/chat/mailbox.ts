@@ -26,7 +26,7 @@ export class Mailbox {
   /** What came while the user was offline. */
   private missed: ImMessage[] = []
 
-  constructor(private readonly world: World, readonly userCode: string) {}
+  constructor(readonly userCode: string) {}
 
   /** One device at a time. */
   logIn(socket: WebSocket) {
@@ -49,7 +49,7 @@ export class Mailbox {
 
   keep(flow: ImMessage['flow'], type: string, payload: Json, cloudCustomData: string): ImMessage {
     const [from, to] = flow === 'in' ? [DESK, this.userCode] : [this.userCode, DESK]
-    const message = { ID: `m${this.world.nextId()}`, conversationType: 'C2C', flow, from, to, type, payload, cloudCustomData }
+    const message = { ID: randomUUID(), conversationType: 'C2C', flow, from, to, type, payload, cloudCustomData }
     this.messages.push(message)
     return message
   }
@@ -85,6 +85,6 @@ const mailboxes = part(() => new Map<string, Mailbox>())
 export function mailboxOf(world: World, userCode: string): Mailbox {
   const all = mailboxes(world)
   if (!all.has(userCode))
-    all.set(userCode, new Mailbox(world, userCode))
+    all.set(userCode, new Mailbox(userCode))
   return all.get(userCode)!
 }

@@ -59,7 +59,8 @@ describe.each([
     await first.result
     await ask().result
     expect(first.text()).toBe(ANSWER)
-    expect(first.text('reasoning')).toContain('想想')
+    // The desk's messages don't carry the wish for reasoning.
+    expect(first.text('reasoning').includes('想想')).toBe(type !== 'im')
     expect(first.pieces.length).toBeGreaterThan(20)
     expect(first.onComplete).toHaveBeenCalledOnce()
     expect(pushes).toEqual([])
