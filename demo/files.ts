@@ -2,7 +2,7 @@ import type { ServerResponse } from 'node:http'
 import type { World } from './world'
 import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join, normalize } from 'node:path'
-import { banner } from './banner'
+import { drawArtwork } from './artwork'
 import { webPage } from './webPages'
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
@@ -33,5 +33,5 @@ export function sendFile(path: string, { files }: World, app: string | undefined
 function picture(name: string, air = 32): string | undefined {
   icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
   const icon = icons![name]
-  return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${-air} ${-air} ${128 + 2 * air} ${128 + 2 * air}">${icon.body}</svg>` : banner(name, icon => picture(icon, 0))
+  return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${-air} ${-air} ${128 + 2 * air} ${128 + 2 * air}">${icon.body}</svg>` : drawArtwork(name, icon => picture(icon, 0))
 }

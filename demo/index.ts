@@ -1,11 +1,13 @@
 import type { AddressInfo } from 'node:net'
 import { once } from 'node:events'
 import { SMS_CODE, testUsers } from './areas/account/people'
+import { homeOf } from './areas/home/world'
 import { demoServer } from './server'
 
-/** Starts a demo backend, with a fresh world, on a free port. */
+/** Starts a demo backend, with a fresh world, on a free port. Nothing comes up over its home page until a test wants it. */
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
   const { server, webSockets, ...inside } = demoServer(options)
+  homeOf(inside.world).interrupts = false
   await once(server.listen(0, '127.0.0.1'), 'listening')
   /** As a network that fails for a moment. */
   function dropConnections() {

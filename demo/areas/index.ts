@@ -7,8 +7,10 @@ import { checkout } from './checkout'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
+import { home } from './home'
 import { order } from './order'
 import { payment } from './payment'
+import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
 import { supplierFinance } from './supplierFinance'
@@ -25,8 +27,10 @@ export const areas: Area[] = [
   common,
   coupon,
   goods,
+  home,
   order,
   payment,
+  storefront,
   supplier,
   supplierGoods,
   supplierAfterSale,

@@ -14,7 +14,7 @@ export const testUsers = [
   { mobile: '13800000004', about: '个人用户，管理一个自提点' },
   { mobile: '13800000005', about: '供应商' },
   { mobile: '13800000006', about: '供应商的员工，账号已被禁用' },
-  { mobile: '13800000007', about: '铺货人员' },
+  { mobile: '13800000007', about: '铺货人员，App有新版本可更新' },
 ]
 
 export const advisers = [

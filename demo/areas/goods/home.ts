@@ -1,9 +1,10 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
+import { paged } from '../../answer'
+import { AMBER, artwork, GREEN } from '../../artwork'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
 import { listed, listedWithNorms } from './records'
-import { paged } from '../../answer'
 import { isIn, onSale } from './world'
 
 const OFTEN_BOUGHT = 34
@@ -18,19 +19,15 @@ const tabs: { id: number, navigationName: string, navigationLabel: string, isSho
   { id: 35, navigationName: '厨房必备', navigationLabel: '整件省', isShowCoupons: 0, shows: goods => [11006, 11007].some(id => isIn(goods, id)) },
 ]
 
-export const home: Answers = withPrices({
-  home_page_adver: ({ world }) => [
-    { id: 1, adverType: 4, picUrl: 'pictures/banner-vegetables.svg', parentIds: '11001', parentName: '蔬菜', roleCode: 2 },
-    { id: 2, adverType: 2, picUrl: 'pictures/banner-meat.svg', productId: world.goods.find(goods => isIn(goods, 11002))!.id, isPreSale: 0, isNewUserProduct: 0 },
-    { id: 3, adverType: 3, picUrl: 'pictures/banner-coupons.svg', adverLink: '/pages/coupons/couponsReceive' },
-  ],
-  home_page_type: ({ world }) => firstTypes(world).map(({ id, typeName, firstTypeUrl }) => ({ id, typeId: id, typeName, picUrl: firstTypeUrl })),
-  product_type_findFirstTypeList: ({ world }) => firstTypes(world).map(type => ({ ...type, typeId: type.id })),
-  findAllBandProductRegion: () => [{ province: '贵州省', city: '贵阳市' }],
+const MODULE_TITLES: Record<number, string> = {
+  33: artwork('title', ['本地直采', '当日达', 'delivery-truck', GREEN]),
+  35: artwork('title', ['厨房必备', '整件省', 'cooking', AMBER]),
+}
 
+export const home: Answers = withPrices({
   findAllBbyRoleCode({ world, buyer, data }) {
     if (data.isNavigation)
-      return []
+      return modules(world)
     return buyer.roleCode === 3 ? firstTypes(world).map(({ id, typeName }) => ({ id, navigationName: typeName })) : tabs
   },
   findThirdTypeListByNavigationId: ({ world, data }) => {
@@ -53,7 +50,17 @@ export const home: Answers = withPrices({
   findFrequentlyPurchaseId: () => ({ frequentlyPurchaseId: OFTEN_BOUGHT, collectionnavigationId: COLLECTED }),
 })
 
-function firstTypes({ categories }: Ask['world']) {
+/** The tiles above the feed: each shows the goods of one tab. */
+function modules(world: Ask['world']) {
+  return tabs.filter(({ id }) => id in MODULE_TITLES).map(({ id, navigationName, shows }) => ({
+    id,
+    navigationName,
+    noNavigationUrl: MODULE_TITLES[id],
+    productList: onSale(world).filter(shows).slice(0, 5).map(({ id, picUrl }) => ({ id, picUrl })),
+  }))
+}
+
+export function firstTypes({ categories }: Ask['world']) {
   return categories.filter(({ parentId }) => !parentId).slice(0, 10)
 }
 

@@ -34,7 +34,8 @@ export const certificates: Answers = {
   supplierQualificationsInfo_pageList(ask) {
     const { data } = ask
     need(data, 'supplierId', 'checkState')
-    const { id } = supplierOf(ask)
+    // Approved certificates are public.
+    const id = data.checkState === CheckState.Approved ? Number(data.supplierId) : supplierOf(ask).id
     const category = (data.productTypeIds ?? '').split(',').slice(0, 2).join()
     const { records, total } = paged(certificatesOf(ask.world).filter(each => each.supplierId === id
       && each.checkState === data.checkState

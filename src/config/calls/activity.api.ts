@@ -1,6 +1,9 @@
 import type { FreeDeliverySet } from '../../models/checkout/delivery'
 import type { GroupOffer } from '../../models/goods/groupPurchase'
 import type { GiftOffer } from '../../models/goods/productDetail'
+import type { GiftConditions } from '@/models/goods/storefront'
+import type { PopUpAdvert } from '@/models/home/adverts'
+import type { FlashSaleActivity } from '@/models/home/showcase'
 import { get, post } from '../endpoint'
 
 /** Platform activities, help-share, pop-ups, supplier activities and full-gift activities. */
@@ -13,7 +16,7 @@ export default {
   getThis: get('/dorvshop/newPurchase/getThis'),
   getInfo: get<GroupOffer>('/dorvshop/newPurchase/getInfo'),
   index_window: get('/dorvshop/index_window/findInfoByRoleCode'),
-  getUpWindowList: get('/dorvshop/index_window/getUpWindowList'),
+  getUpWindowList: get<{ indexWindowList?: PopUpAdvert[] | null }>('/dorvshop/index_window/getUpWindowList'),
   prizeList: post('/dorvshop/assistance/prizeList'),
   iwant: get('/dorvshop/assistance/iwant'),
   getShare: get('/dorvshop/assistance/getShare'),
@@ -28,7 +31,7 @@ export default {
   restaurantActivityDetail: post('/dorvshop/restaurant_activity/findRestaurantActivity'),
   restaurantActivityDelete: get('/dorvshop/restaurant_activity/deleteInfoById'),
   addRestaurantProductList: post('/dorvshop/restaurant_activity/addSupplierProduct'),
-  getFlashSaleActivity: post('/dorvshop/restaurant_activity/getFlashSaleActivity'),
+  getFlashSaleActivity: post<FlashSaleActivity>('/dorvshop/restaurant_activity/getFlashSaleActivity'),
   findRestaurantActivityProduct: post('/dorvshop/restaurant_activity/findRestaurantActivityProduct'),
   delSupplierProduct: post('/dorvshop/restaurant_activity/delSupplierProduct'),
   findSupplierFullGiftActiveCount: post('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveCount'),
@@ -38,6 +41,6 @@ export default {
   editFullGiftActive: post('/dorvshop/supplierFullGiftActive/editFullGiftActive'),
   deleteFullGiftInfoById: get('/dorvshop/supplierFullGiftActive/deleteInfoById'),
   fullGiftChangeIsEnable: get('/dorvshop/supplierFullGiftActive/changeIsEnable'),
-  findSupplierFullGiftActiveListByParam: get('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveListByParam'),
+  findSupplierFullGiftActiveListByParam: get<GiftConditions>('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveListByParam'),
   findFullGiftActiveListByRelationProductId: get<GiftOffer[]>('/dorvshop/supplierFullGiftActive/findFullGiftActiveListByRelationProductId'),
 }

@@ -7,13 +7,15 @@ import type { Norm, Product } from '../../models/goods/product'
 import type { PriceParts, ProductDetail, ProductService } from '../../models/goods/productDetail'
 import type { SupplierCategory } from '../../models/supplier/goods/product'
 import type { PropertyDefinition } from '../../models/supplier/goods/properties'
+import type { Advert, MenuEntry } from '@/models/home/adverts'
+import type { ExclusiveModule, ExclusiveProduct, SaleRegion } from '@/models/home/showcase'
 import { get, post } from '../endpoint'
 
 /** Catalogue, product detail, categories, navigation. */
 export default {
-  home_page_adver: get('/dorvshop/home_page_adver/findFrontList'),
-  home_page_type: get('/dorvshop/home_page_type/findFrontList'),
-  product_type_findFirstTypeList: get('/dorvshop/product_type/findFirstTypeList'),
+  home_page_adver: get<Advert[]>('/dorvshop/home_page_adver/findFrontList'),
+  home_page_type: get<MenuEntry[]>('/dorvshop/home_page_type/findFrontList'),
+  product_type_findFirstTypeList: get<MenuEntry[]>('/dorvshop/product_type/findFirstTypeList'),
   findWebChartPageList: post('/dorvshop/product/findWebChartPageList'),
   findWebChartPageListNew: post<Page<Product>>('/dorvshop/product/findWebChartPageListNew'),
   findWebChartPageIndexActivityList: post('/dorvshop/product/findWebChartPageIndexActivityList'),
@@ -24,12 +26,12 @@ export default {
   findWebChartById: post<ProductDetail>('/dorvshop/product/findWebChartById'),
   product_service: post<ProductService[]>('/dorvshop/product_service/findList'),
   generateWechatQrCodeById: post<{ wechatQrCode: string }>('/dorvshop/product/generateWechatQrCodeById'),
-  findWechatPageList: post('/dorvshop/product_norm/findWechatPageList'),
+  findWechatPageList: post<Page<Product>>('/dorvshop/product_norm/findWechatPageList'),
   findIsPreSalePageList: post('/dorvshop/product_norm/findIsPreSalePageList'),
-  findInfoByRoleCode: get('/dorvshop/exclusive/findInfoByRoleCode'),
-  findExclusiveProductList: post('/dorvshop/product/findExclusiveProductList'),
+  findInfoByRoleCode: get<ExclusiveModule>('/dorvshop/exclusive/findInfoByRoleCode'),
+  findExclusiveProductList: post<Page<ExclusiveProduct>>('/dorvshop/product/findExclusiveProductList'),
   findExclusiveProductListNew: post('/dorvshop/product/findExclusiveProductListNew'),
-  findAllBandProductRegion: get('/dorvshop/dict_location/findAllBandProductRegion'),
+  findAllBandProductRegion: get<SaleRegion[]>('/dorvshop/dict_location/findAllBandProductRegion'),
   storageCalLogisticsFee: post<InstantOffer>('/dorvshop/company_storage/storageCalLogisticsFee'),
   findLastInfoByProductId: get('/dorvshop/product_norm/findLastInfoByProductId'),
   findCostInfoByProductId: get<PriceParts>('/dorvshop/product_chian_cost/findInfoByProductId'),
@@ -40,7 +42,7 @@ export default {
   findWebChartProductNameList: post<Suggestion[]>('/dorvshop/product/findWebChartProductNameList'),
   product_findById: get('/dorvshop/product/findById'),
   productPropertiesList: get<PropertyDefinition[]>('/dorvshop/product_properties/findList'),
-  findListExByRoleCode: get('/dorvshop/exclusive/findListExByRoleCode'),
+  findListExByRoleCode: get<ExclusiveModule[]>('/dorvshop/exclusive/findListExByRoleCode'),
   collectionProduct: get<number>('/dorvshop/index_navigation_product/collectionProduct'),
   findListToSupplier: post<SupplierCategory[]>('/dorvshop/product_type/findListToSupplier'),
   findFrontListPage: post('/dorvshop/bankDict/findFrontListPage'),
@@ -54,11 +56,11 @@ export default {
   changeSkuValueById: get('/dorvshop/book_product/changeSkuValueById'),
   book_product_deleteInfoById: get('/dorvshop/book_product/deleteInfoById'),
   findRestaurantBAppDateBookCount: get('/dorvshop/restaurantBProduct/findRestaurantBAppDateBookCount'),
-  productSubClass_findMoreHighQualityPageList: post('/dorvshop/productSubClass/findMoreHighQualityPageList'),
-  productSubClass_findSimilarRecommendPageList: post('/dorvshop/productSubClass/findSimilarRecommendPageList'),
-  productSubClass_findProExtAndSkuValueList: get('/dorvshop/productSubClass/findProExtAndSkuValueList'),
+  productSubClass_findMoreHighQualityPageList: post<Page<Product>>('/dorvshop/productSubClass/findMoreHighQualityPageList'),
+  productSubClass_findSimilarRecommendPageList: post<Page<Product>>('/dorvshop/productSubClass/findSimilarRecommendPageList'),
+  productSubClass_findProExtAndSkuValueList: get<string[]>('/dorvshop/productSubClass/findProExtAndSkuValueList'),
   findThirdTypeListByNavigationId: get<HomeType[]>('/dorvshop/product_person_type/findThirdTypeListByNavigationId'),
-  setIndexTopIcon_findAppList: get('/dorvshop/setIndexTopIcon/findAppList'),
+  setIndexTopIcon_findAppList: get<{ iconUrl?: string | null }>('/dorvshop/setIndexTopIcon/findAppList'),
   productSendBackReturnInfo: get('/dorvshop/store/productStock/productSendBackReturnInfo'),
   selfDepositRefuseRetreat: get('/dorvshop/store/productStock/selfDepositRefuseRetreat'),
   product_findProductSearchTypeList: get<GoodsType[]>('/dorvshop/product/findProductSearchTypeList'),

@@ -1,13 +1,14 @@
+import type { HomeNotice } from '@/models/home/adverts'
 import { get, post } from '../endpoint'
 
 /** Push messages and home notices. */
 export default {
-  noReadNum: get('/push/user_msg_record/noReadNum'),
+  noReadNum: get<number>('/push/user_msg_record/noReadNum'),
   myMsgType: get('/push/user_msg_record/myMsgType'),
   msgTypePage: post('/push/user_msg_record/msgTypePage'),
   getMsgDetail: get('/push/user_msg_record/getDetail'),
   allMsgRead: get('/push/user_msg_record/allRead'),
   saveUser: post('/push/push_user/saveUser'),
   saveOpenid: get('/push/wx_msg_openid/saveOpenid'),
-  findToFrontByRoleCode: get('/dorvshop/index_notice/findToFrontByRoleCode'),
+  findToFrontByRoleCode: get<HomeNotice[]>('/dorvshop/index_notice/findToFrontByRoleCode'),
 }

@@ -1,11 +1,12 @@
 import type { Region } from '../../models/account/region'
 import type { TokenData } from '../../models/account/session'
+import type { OfferedVersion } from '@/models/home/upgrade'
 import { get, post } from '../endpoint'
 
 /** Dictionaries, regions, app upgrade, push users, shop switch, button switches. */
 export default {
   loadDictItemsByDictCode: get<{ itemCode: string, itemName: string }[]>('/common/dict_info/loadDictItemsByDictCode'),
-  upgrade: post('/dorvshop/app_version/upgrade'),
+  upgrade: post<OfferedVersion>('/dorvshop/app_version/upgrade'),
   loadByParentCode: get<Region[]>('/common/dict_location/loadByParentCode'),
   AddPushUser: post('/push/jPush/addPushUser'),
   editPushUser: post('/push/jPush/editPushUser'),

@@ -20,6 +20,9 @@ import type { CancelledOrder, Figures, OrderCounts } from '../../models/supplier
 import type { LineCounts, SupplierOrderLine } from '../../models/supplier/orders/orderLine'
 import type { SupplierEntry, SupplierReply } from '../../models/supplier/supplier'
 import type { SupplierNotice } from '../../models/supplier/supplierPrompt'
+import type { CouponOffer } from '@/models/coupon/coupon'
+import type { Product } from '@/models/goods/product'
+import type { StorefrontSupplier } from '@/models/goods/storefront'
 import { del, get, post } from '../endpoint'
 
 /** The supplier back-office. */
@@ -54,8 +57,8 @@ export default {
   findProductTempleteDetail: get<Template>('/dorvshop/product/findProductTempleteDetail'),
   importProductList: post('/dorvshop/supplier_product/importProductList'),
   findProductNameTempleteList: post<{ productName: string }[]>('/dorvshop/product/findProductNameTempleteList'),
-  findSupplierProductPageList: post('/dorvshop/product/findSupplierProductPageList'),
-  supplier_findInfoById: get('/dorvshop/supplier/findInfoById'),
+  findSupplierProductPageList: post<Page<Product>>('/dorvshop/product/findSupplierProductPageList'),
+  supplier_findInfoById: get<StorefrontSupplier>('/dorvshop/supplier/findInfoById'),
   supplierQualificationsImage_add: post('/dorvshop/supplierQualificationsImage/add'),
   supplierQualificationsImage_findPageList: post('/dorvshop/supplierQualificationsImage/findPageList'),
   supplier_findSupplierIndexStatisticData: get<Figures>('/dorvshop/supplier/findSupplierIndexStatisticData'),
@@ -73,7 +76,7 @@ export default {
   coupons_send_record_findSupplierSendRecordPageList: post('/dorvshop/coupons_send_record/findSupplierSendRecordPageList'),
   coupons_send_record_findSupplierSendRecordCount: post('/dorvshop/coupons_send_record/findSupplierSendRecordCount'),
   coupons_send_record_receiveSave: post('/dorvshop/coupons_send_record/receiveSave'),
-  coupons_template_findSupplierCouponsTemplList: get('/dorvshop/coupons_template/findSupplierCouponsTemplList'),
+  coupons_template_findSupplierCouponsTemplList: get<CouponOffer[]>('/dorvshop/coupons_template/findSupplierCouponsTemplList'),
   supplierRestaurantBlacklist_findPageList: post<Page<BlockedShop>>('/dorvshop/supplierRestaurantBlacklist/findPageList'),
   supplierRestaurantBlacklist_addBlacklist: post('/dorvshop/supplierRestaurantBlacklist/addBlacklist'),
   supplierRestaurantBlacklist_removeBlacklist: get('/dorvshop/supplierRestaurantBlacklist/removeBlacklist'),

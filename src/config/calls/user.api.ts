@@ -76,6 +76,6 @@ export default {
   transferPoints: post('/dorvshop/pointsUserDetail/transfer'),
   updateResKeyPasswordById: get('/dorvbiz/restaurant/updateResKeyPasswordById'),
   isCheckLookLicense: get('/dorvshop/supplier/isCheckLookLicense'),
-  getWaitReviewBook: get('/dorvshop/book_info/getWaitReviewBook'),
+  getWaitReviewBook: get<{ bookCode: string }>('/dorvshop/book_info/getWaitReviewBook'),
   findInfoByRelationCode: get<{ enterpriseQrcode?: string | null }>('/dorvshop/setEnterpriseQrcode/findInfoByRelationCode'),
 }

@@ -10,6 +10,9 @@ export interface HomeTab {
   navigationLabel?: string | null
   /** 1: the shop's coupons stand before the goods. */
   isShowCoupons?: number | null
+  /** Of a tile above the feed: its title as a picture, and some of its goods. */
+  noNavigationUrl?: string | null
+  productList?: { id: number, picUrl?: string | null }[] | null
 }
 
 /** A third-level category below a menu. */
