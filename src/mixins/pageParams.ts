@@ -30,9 +30,8 @@ type Readers = Record<string, (text: string) => unknown>
  * What is missing, empty or unreadable is undefined; `Boolean` takes "true" and "1" for yes.
  */
 export function usePageParams<R extends Readers>(readers: R) {
-  const query = (getCurrentInstance()!.attrs.__pageQuery ?? {}) as Record<string, string>
-  const entries = Object.entries(readers).map(([name, reader]) =>
-    [name, isSet(query[name]) ? read(onPhone ? decode(query[name]) : query[name], reader) : undefined])
+  const query = getOptionsData()
+  const entries = Object.entries(readers).map(([name, reader]) => [name, isSet(query[name]) ? read(query[name]!, reader) : undefined])
   return Object.fromEntries(entries) as { [Name in keyof R]?: ReturnType<R[Name]> }
 }
 

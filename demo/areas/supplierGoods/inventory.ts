@@ -19,11 +19,7 @@ export const inventory: Answers = {
     return paged(rowsOf(ask, matching).filter(row => row.state === Number(search.state) && (!search.isWarning || isRunningOut(row))), ask.data)
   },
 
-  findStateCountBySupplierId(ask) {
-    const rows = rowsOf(ask, ownListings(ask))
-    const count = (state: number) => rows.filter(row => row.state === state).length
-    return { statedProductCount: count(ListState.OnSale), noStateProductCount: count(ListState.Unlisted), lessCount: count(ListState.LowStock) }
-  },
+  findStateCountBySupplierId: stateCounts,
 
   findPromRelationPageList(ask) {
     const matching = ownListings(ask).filter(listing => isOnSale(listing) && matches(listing, ask.data.search))
@@ -124,4 +120,10 @@ function matches({ goods, productName, examineState, isFullGift }: Listing, sear
 
 function isOnSale({ examineState, norms }: Listing): boolean {
   return examineState === ExamineState.Approved && norms.some(({ normState }) => normState === NormState.Listed)
+}
+
+export function stateCounts(ask: Ask) {
+  const rows = rowsOf(ask, ownListings(ask))
+  const count = (state: number) => rows.filter(row => row.state === state).length
+  return { statedProductCount: count(ListState.OnSale), noStateProductCount: count(ListState.Unlisted), lessCount: count(ListState.LowStock) }
 }

@@ -7,10 +7,10 @@ import { CaseState } from '../afterSale/world'
 import { lineTotal, sum } from '../order/world'
 import { supplierOf } from '../supplier/world'
 import { casesOfSupplier } from '../supplierAfterSale/world'
+import { stateCounts } from '../supplierGoods/inventory'
 import { byOrder, salesOf, stateOf } from '../supplierOrders/world'
 import { noticeAnswers, noticesOf } from './notices'
 
-const SHORT_STOCK = 10
 const PERIODS = [['day', 'MM-DD'], ['week', 'MM-DD周'], ['month', 'M月']] as const
 
 const answers: Answers = {
@@ -21,7 +21,7 @@ const answers: Answers = {
     const today = sales.filter(({ order }) => dayOf(order.payTime!) === dayOf(world.now()))
     const todaySaleMoney = sum(today, ({ line }) => lineTotal(line))
     const todayProductMoney = sum(today, ({ line }) => Math.round(Number(line.pack.originalPrice ?? line.price) * line.amount))
-    const goods = world.goods.filter(({ supplierId }) => supplierId === id)
+    const goods = stateCounts(ask)
     return {
       indexUpdateTime: world.now(),
       todaySaleMoney,
@@ -30,9 +30,9 @@ const answers: Answers = {
       todayBookCount: byOrder(today).length,
       stayDeliveryProductAmount: sales.filter(({ order }) => stateOf(order) === LineState.ToShip).length,
       afterSaleBookCount: casesOfSupplier(world, id).filter(({ handleStatus }) => handleStatus !== CaseState.Done).length,
-      stateOneProductCount: goods.filter(each => !each.withdrawn).length,
-      stateTwoProductCount: goods.filter(each => each.withdrawn).length,
-      stockCountLessProductCount: goods.filter(each => each.stockSale && each.stockCount < SHORT_STOCK).length,
+      stateOneProductCount: goods.statedProductCount,
+      stateTwoProductCount: goods.noStateProductCount,
+      stockCountLessProductCount: goods.lessCount,
       supplierPromptList: noticesOf(world, id).slice(0, 5),
     }
   },

@@ -29,6 +29,7 @@ test('an appeal needs a picture that was uploaded; a duty can be admitted', asyn
   await page.getByText('请选择申诉原因').click()
   await page.getByText('配送途中损坏', { exact: true }).click()
   await page.locator('textarea').fill('装车时完好，有照片')
+  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
   const addPicture = async () => {
     const chooser = page.waitForEvent('filechooser')
     await page.locator('.wd-upload__evoke').click()
