@@ -111,5 +111,5 @@ function tokenHeader() {
 }
 
 function logError(title: string, error: unknown) {
-  console.error(title, { error })
+  console.warn(title, { error })
 }
