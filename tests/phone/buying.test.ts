@@ -1,7 +1,9 @@
 import { SMS_CODE } from '../../demo/areas/account/people'
+import { cashierOf } from '../../demo/areas/payment/cashier'
+import { yuanToFen } from '../../src/models/common/money'
 import { expect, test } from './support'
 
-test('a buyer logs in, scrolls to the second page, opens a product and changes the cart', async ({ phone, backend }) => {
+test('a buyer logs in, scrolls to the second page, opens a product, changes the cart, orders and pays', async ({ phone, backend }) => {
   test.slow()
   const screen = async (route: string) => {
     await expect.poll(() => phone.route).toBe(route)
@@ -38,4 +40,14 @@ test('a buyer logs in, scrolls to the second page, opens a product and changes t
   await cart.locator('.line-row .plus').tap()
   await expect(cart.getByText('去结算(2)')).toBeVisible()
   await expect.poll(() => backend.calls('addAmount')).toMatchObject([{ amount: 2 }])
+  await cart.getByText('去结算(2)').tap()
+
+  const confirm = await screen('/pages/cartPack/sureOrder')
+  await expect(confirm.getByText('即刻配送', { exact: true })).toBeVisible()
+  await expect(confirm.getByText('积分抵扣(1280积分)')).toBeVisible()
+  await expect.poll(() => phone.pending).toBe(0)
+  const shown = await confirm.locator('.payable .amount').textContent()
+  await confirm.locator('uni-button', { hasText: '提交订单' }).tap()
+  await expect.poll(() => cashierOf(backend.world).paid).toMatchObject([{ amount: yuanToFen(shown!) }])
+  await screen('/pages/order/order')
 })

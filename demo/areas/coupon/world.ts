@@ -42,7 +42,8 @@ export const couponsOf = part(world => ({
 export function heldBy(world: World, { roleCode, relationCode }: Buyer): HeldCoupon[] {
   const { offers, held } = couponsOf(world)
   if (!held.has(relationCode)) {
-    const sources: number[] = roleCode === Role.Personal ? [CouponSource.PointsMall] : [CouponSource.Platform, ...roleCode === Role.Shop ? [CouponSource.Merchant] : []]
+    const isUnit = world.users.some(({ teams }) => teams.some(({ id }) => String(id) === relationCode))
+    const sources: number[] = roleCode === Role.Personal ? [CouponSource.PointsMall] : [CouponSource.Platform, ...isUnit ? [] : [CouponSource.Merchant]]
     const own = offers.filter(({ couponsSource, isNew }) => !isNew && sources.includes(couponsSource))
     held.set(relationCode, relationCode
       ? [

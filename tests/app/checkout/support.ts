@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../support'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
+import { pendingMakeUps } from '../../../demo/areas/checkout/terms'
 import { amountsOf, ordersOf } from '../../../demo/areas/order/world'
 import { expect, loginAs } from '../support'
 
@@ -62,4 +63,9 @@ export async function expectPayable(page: Page, fen: number) {
 /** The orders that the app has placed. */
 export function placedOrders({ world }: Backend) {
   return ordersOf(world).filter(({ travels }) => travels).map(order => ({ ...order, ...amountsOf(order) }))
+}
+
+/** The make-up amounts that the buyer's next order pays. */
+export function owedBy({ world }: Backend, buyer: Buyer): number {
+  return pendingMakeUps(world, buyer).reduce((sum, { adjustment }) => sum + adjustment.amount, 0)
 }

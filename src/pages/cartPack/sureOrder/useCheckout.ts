@@ -8,9 +8,11 @@ import { ordersAsBigB } from '@/models/account/role'
 import { checkoutAmounts } from '@/models/checkout/amounts'
 import { readDraft } from '@/models/checkout/draft'
 import { store } from '@/store'
+import { refreshShopData } from '@/utils/account/session'
+import { loadEach } from '@/utils/failure'
 import { useCoupons } from './useCoupons'
 import { useDelivery } from './useDelivery'
-import { useDetails } from './useDetails'
+import { takeLastAddress, useDetails } from './useDetails'
 import { useFees } from './useFees'
 import { usePayChoice } from './usePayChoice'
 import { usePoints } from './usePoints'
@@ -57,6 +59,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const submit = useSubmit({ state, sent, details, delivery, pay })
   const payable = computed(() => submit.unpaid?.bookPrice ?? amounts.value.payable)
 
+  loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)])
   onShow(() => {
     if (sent.value)
       return

@@ -6,12 +6,10 @@ import { isPersonal, relation } from '@/models/account/role'
 import { DeliveryNote, OrderType } from '@/models/checkout/orderRequest'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
-import { refreshShopData } from '@/utils/account/session'
-import { loadEach } from '@/utils/failure'
 
 export type Details = ReturnType<typeof useDetails>
 
-/** What an order carries that costs nothing: address, stock-out choice, delivery note, order type, remark. */
+/** What an order carries that costs nothing: stock-out choice, delivery note, order type, remark. */
 export function useDetails() {
   const wantsNote = [1, 3].includes(Number(store.chooseRole?.isDeliverySaleNote))
   const deliveryNote = ref<number>(wantsNote ? DeliveryNote.Wanted : DeliveryNote.None)
@@ -31,18 +29,18 @@ export function useDetails() {
     $storeAccess('outStockIndex', index)
   }
 
-  loadEach([refreshShopData, takeLastAddress])
-
   return reactive({ deliveryNote, orderType, message, stockOutOptions, stockOut, chooseStockOut })
 }
 
 /** For a buyer who has not chosen an address yet. */
-async function takeLastAddress() {
+export async function takeLastAddress(onTaken: () => void) {
   const role = store.chooseRole
   if (!role || role.receiveTel)
     return
   const address = (await api.restaurant_receive(relation(role))).at(-1)
   const present = store.chooseRole
-  if (address && present && !present.receiveTel && sameCode(present.code, role.code) && present.id === role.id)
-    $storeAccess('chooseRole', deliverTo(present, address))
+  if (!address || !present || present.receiveTel || !sameCode(present.code, role.code) || present.id !== role.id)
+    return
+  $storeAccess('chooseRole', deliverTo(present, address))
+  onTaken()
 }

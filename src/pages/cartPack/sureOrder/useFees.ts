@@ -36,13 +36,16 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     standard.load()
   }
 
-  function refresh() {
-    askStandard()
-    if (!personal)
-      return
-    memberDeliveries.load()
-    if (store.chooseRole?.receiveTel && store.chooseRole.lng)
+  function askInstant() {
+    if (personal && store.chooseRole?.receiveTel && store.chooseRole.lng)
       instant.load()
+  }
+
+  function refresh() {
+    if (personal)
+      memberDeliveries.load()
+    askInstant()
+    askStandard()
   }
 
   watch(() => delivery.label, askStandard)
@@ -59,6 +62,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     offer,
     isInstant,
     askStandard,
+    askInstant,
     refresh,
   })
 }
