@@ -34,13 +34,13 @@ test('a buyer logs in, scrolls to the second page, opens a product, changes the 
   const goods = await screen('/pages/goodsModule/goodsInfo')
   await goods.locator('uni-button', { hasText: '加入购物车' }).first().tap()
   await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
-  await goods.getByText('购物车', { exact: true }).tap()
+  await goods.locator('.entry', { hasText: '购物车' }).tap()
 
   const cart = await screen('/pages/cart/cart')
   await cart.locator('.line-row .plus').tap()
   await expect(cart.getByText('去结算(2)')).toBeVisible()
   await expect.poll(() => backend.calls('addAmount')).toMatchObject([{ amount: 2 }])
-  await cart.getByText('去结算(2)').tap()
+  await cart.locator('uni-button', { hasText: '去结算(2)' }).tap()
 
   const confirm = await screen('/pages/cartPack/sureOrder')
   await expect(confirm.getByText('即刻配送', { exact: true })).toBeVisible()
