@@ -13,6 +13,8 @@ import { useTimers } from '../useTimers'
 export type Answer = ReturnType<typeof useAnswer>
 
 const TYPING_STEP = 30
+/** Pieces come faster than a cheap phone draws them: those of this many milliseconds are drawn together. */
+const DRAW_STEP = 80
 
 /** The answer that is awaited, arriving or being typed out. */
 export function useAnswer(records: Records) {
@@ -20,7 +22,7 @@ export function useAnswer(records: Records) {
   const isLoading = ref(false)
   const finished = new Listeners<[ChatRow]>()
   const timers = useTimers()
-  let current: { key: number, message: Bubble, pieces: number, isWhole?: boolean } | undefined
+  let current: { key: number, message: Bubble, pieces: number, isWhole?: boolean, isResting?: boolean } | undefined
 
   function update(changes: Partial<Bubble>) {
     current!.message = { ...current!.message, ...changes }
@@ -37,13 +39,20 @@ export function useAnswer(records: Records) {
     if (!current)
       return ''
     const fullContent = current.message.fullContent + (type === 'content' ? content : '')
+    const reasoning = current.message.reasoning + (type === 'reasoning' ? textOf(data.reasoningContent) : '')
     isLoading.value = false
     current.pieces++
-    if (type === 'content')
-      update({ fullContent, content: readableSoFar(fullContent) })
-    else if (type === 'reasoning')
-      update({ reasoning: current.message.reasoning + textOf(data.reasoningContent) })
+    current.message = { ...current.message, fullContent, reasoning, content: readableSoFar(fullContent) }
+    if (!current.isResting)
+      draw()
     return fullContent
+  }
+
+  function draw() {
+    const { key, message } = current!
+    records.put(key, message)
+    current!.isResting = true
+    timers.after(DRAW_STEP, () => current!.message === message ? current!.isResting = false : draw())
   }
 
   /** The pieces count before the completion's own text. */
@@ -55,6 +64,7 @@ export function useAnswer(records: Records) {
       release()
       return { text: '', reasoning }
     }
+    timers.stopAll()
     const row = showLive(key, text, reasoning)
     const { message } = row
     current = undefined
