@@ -148,3 +148,17 @@ test('after a log-in elsewhere the screen says so and connects again when asked'
   await page.locator('.status-chip', { hasText: '账号在其他设备登录' }).getByText('重连').tap()
   await expect(page.locator('.status-chip')).toBeHidden()
 })
+
+test('the input stays above a keyboard of which only the visible area tells', async ({ page, backend }) => {
+  await openAssistant(page, backend)
+  const { height } = page.viewportSize()!
+  const cover = (pixels: number) => page.evaluate((pixels) => {
+    Object.defineProperty(visualViewport, 'height', { value: innerHeight - pixels, configurable: true })
+    visualViewport!.dispatchEvent(new Event('resize'))
+  }, pixels)
+  const inputBottom = () => page.locator('.input-bar').evaluate(bar => Math.round(bar.getBoundingClientRect().bottom))
+  for (const pixels of [320, 0, 280]) {
+    await cover(pixels)
+    await expect.poll(inputBottom).toBe(height - pixels)
+  }
+})
