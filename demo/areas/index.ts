@@ -16,6 +16,7 @@ import { supplierAfterSale } from './supplierAfterSale'
 import { supplierFinance } from './supplierFinance'
 import { supplierGoods } from './supplierGoods'
 import { supplierHome } from './supplierHome'
+import { supplierLabels } from './supplierLabels'
 import { supplierOrders } from './supplierOrders'
 
 export const areas: Area[] = [
@@ -36,5 +37,6 @@ export const areas: Area[] = [
   supplierAfterSale,
   supplierFinance,
   supplierHome,
+  supplierLabels,
   supplierOrders,
 ]

@@ -18,6 +18,10 @@ import type { OrderedGoods, OrderedTotals } from '../../models/supplier/goods/st
 import type { Template, TemplateRow } from '../../models/supplier/goods/template'
 import type { CancelledOrder, Figures, OrderCounts } from '../../models/supplier/home/figures'
 import type { LineCounts, SupplierOrderLine } from '../../models/supplier/orders/orderLine'
+import type { BarcodeProduct } from '../../models/supplier/printing/barcodes'
+import type { PrintCounts, PrintProduct, WaveRecord } from '../../models/supplier/printing/printList'
+import type { SampleRecord } from '../../models/supplier/printing/samples'
+import type { SerialRow } from '../../models/supplier/printing/serials'
 import type { SupplierEntry, SupplierReply } from '../../models/supplier/supplier'
 import type { SupplierNotice } from '../../models/supplier/supplierPrompt'
 import type { CouponOffer } from '@/models/coupon/coupon'
@@ -90,7 +94,7 @@ export default {
   supplierQualificationsInfo_countSize: get('/dorvshop/supplierQualificationsInfo/countSize'),
   supplier_selectListByUserCode: get<SupplierEntry[]>('/dorvshop/supplier/selectListByUserCode'),
   supplier_changeUseState: get('/dorvshop/supplier/changeUseState'),
-  findSelfOrDepositProductPage: post('/dorvshop/supplier_product/findSelfOrDepositProductPage'),
+  findSelfOrDepositProductPage: post<Page<BarcodeProduct>>('/dorvshop/supplier_product/findSelfOrDepositProductPage'),
   changeBarCodeFromProductCode: post('/dorvshop/supplier_product/changeBarCodeFromProductCode'),
   findProductPageList: post('/dorvshop/restaurant_activity/findProductPageList'),
   changeIsAllowAutoAdjustById: get('/dorvshop/restaurant_activity/changeIsAllowAutoAdjustById'),
@@ -137,7 +141,7 @@ export default {
   supplier_account_findPageList: post<Page<AccountEntry>>('/dorvshop/supplier_account/findPageList'),
   supplier_account_detail_findPageList: post<Page<AccountLine>>('/dorvshop/supplier_account_detail/findPageList'),
   supplier_deduct_detail_findPageList: post<Page<Deduction>>('/dorvshop/supplier_deduct_detail/findPageList'),
-  findRouteNameAreaList: get('/dorvshop/carDeliveryScanCode/findRouteNameAreaList'),
+  findRouteNameAreaList: get<string[]>('/dorvshop/carDeliveryScanCode/findRouteNameAreaList'),
   zhijian_supplierFindAbnormality: post('/dorvshop/zhijian/supplierFindAbnormality'),
   zhijian_supplierHandle: get('/dorvshop/zhijian/supplierHandle'),
   zhijian_supplierFindCount: get('/dorvshop/zhijian/supplierFindCount'),
@@ -152,13 +156,13 @@ export default {
   getNotStatementAmount: post<UnreconciledTotals>('/dorvshop/supplierStatement/getNotStatementAmount'),
   dutyDividePageListNew: post('/dorvshop/bookAfterSale/dutyDividePageListNew'),
   dutyDividePageListForSupplier: post<{ list?: DutyDivisionRecord[] | null, total?: number | null }>('/dorvshop/bookAfterSale/dutyDividePageListForSupplier'),
-  getRouteAll: get('/dorvshop/sortingCenterRoute/getRouteAll'),
-  getRouteList: get('/logistics/areaRoute/getRouteList'),
-  carDSCNewPrint_findCarDSCNewPrinterCount: post('/dorvshop/carDSCNewPrint/findCarDSCNewPrinterCount'),
-  carDSCNewPrint_findNewPrinterProductListPage: post('/dorvshop/carDSCNewPrint/findNewPrinterProductListPage'),
+  getRouteAll: get<{ routeName: string }[]>('/dorvshop/sortingCenterRoute/getRouteAll'),
+  getRouteList: get<{ routeName: string }[]>('/logistics/areaRoute/getRouteList'),
+  carDSCNewPrint_findCarDSCNewPrinterCount: post<PrintCounts>('/dorvshop/carDSCNewPrint/findCarDSCNewPrinterCount'),
+  carDSCNewPrint_findNewPrinterProductListPage: post<Page<PrintProduct>>('/dorvshop/carDSCNewPrint/findNewPrinterProductListPage'),
   carDSCNewPrint_findBatchPrinterBookDetailList: post<LabelRecord[]>('/dorvshop/carDSCNewPrint/findBatchPrinterBookDetailList'),
   carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: post('/dorvshop/carDSCNewPrint/batchUpdatePrinterCountByScanCodeIds'),
-  carDSCNewPrint_findCarDSCNewPrintProductByLabel: post('/dorvshop/carDSCNewPrint/findCarDSCNewPrintProductByLabel'),
+  carDSCNewPrint_findCarDSCNewPrintProductByLabel: post<PrintProduct[]>('/dorvshop/carDSCNewPrint/findCarDSCNewPrintProductByLabel'),
   carDSCVoucher_reSetLabelPrintState: get('/dorvshop/carDSCVoucher/reSetLabelPrintState'),
   restaurantBProduct_findAppProductPageList: post('/dorvshop/restaurantBProduct/findAppProductPageList'),
   restaurantBProduct_findAppCustomProductPageList: post('/dorvshop/restaurantBProduct/findAppCustomProductPageList'),
@@ -180,7 +184,7 @@ export default {
   user_extend_info_findPurchaserList: post('/account/user_extend_info/findPurchaserList'),
   findRestaurantBAppTotalMoney: get('/dorvshop/restaurantBProduct/findRestaurantBAppTotalMoney'),
   findGrestaurantAdvanceOrderdays: get('/dorvshop/book_info/findGrestaurantAdvanceOrderdays'),
-  findPrinterSkuValueList: post('/dorvshop/carDSCNewPrint/findPrinterSkuValueList'),
+  findPrinterSkuValueList: post<{ skuValueSet?: (string | null)[] | null }>('/dorvshop/carDSCNewPrint/findPrinterSkuValueList'),
   setRouteArea_findRouteAreaList: get<{ routeNameArea: string }[]>('/dorvshop/setRouteArea/findRouteAreaList'),
   suppliersFindPlanCount: get('/dorvshop/deliveryPlan/suppliersFindPlanCount'),
   suppliersFindPlanDate: get('/dorvshop/deliveryPlan/suppliersFindPlanDate'),
@@ -189,7 +193,7 @@ export default {
   returnDepotBackInfoList: get('/dorvshop/store/returnDepotBackInfo/list'),
   depotBackInfoHandle: post('/dorvshop/store/returnDepotBackInfo/bringBackHandle'),
   depotBackInfoDestroy: post('/dorvshop/store/returnDepotBackInfo/bringBackDestroy'),
-  findCarDSCVoucherShowListBySupplierId: get('/dorvshop/carDSCNewPrint/findCarDSCVoucherShowListBySupplierId'),
+  findCarDSCVoucherShowListBySupplierId: get<SerialRow[]>('/dorvshop/carDSCNewPrint/findCarDSCVoucherShowListBySupplierId'),
   findSupplierDeliveryCanceledList: get<CancelledOrder[]>('/dorvshop/supplier_order/findSupplierDeliveryCanceledList'),
   supplierDepositList: get('/dorvshop/depositTakeover/info/supplierDepositList'),
   supplierDepositAdd: post('/dorvshop/depositTakeover/info'),
@@ -211,7 +215,7 @@ export default {
   supplierNoBidding: get('/dorvshop/productTurnSelfBusiness/supplierNoBidding'),
   supplierBidding: post('/dorvshop/productTurnSelfBusiness/supplierBidding'),
   supplierRevokeOrApplyTerminate: get('/dorvshop/productTurnSelfBusiness/supplierRevokeOrApplyTerminate'),
-  sendQualificationsRecord_list: post('/dorvshop/sendQualificationsRecord/pageList'),
+  sendQualificationsRecord_list: post<Page<SampleRecord>>('/dorvshop/sendQualificationsRecord/pageList'),
   sendQualificationsRecord_updatePrintStatus: get('/dorvshop/sendQualificationsRecord/updatePrintStatus'),
   supplier_account_changeSupplierConfirmState: get('/dorvshop/supplier_account/changeSupplierConfirmState'),
   supplierReply_addSupplierReply: post('/dorvshop/supplierReply/addSupplierReply'),
@@ -228,6 +232,6 @@ export default {
   findSupplySupplier: get('/dorvshop/supplierDeliveryReply/findSupplySupplier'),
   procInstanceOperate: post('/dorvshop/supply/procInstance/operate'),
   supplierReply_findAppSupplierStockRepurPromptNotice: get<SupplierNotice>('/dorvshop/supplierReply/findAppSupplierStockRepurPromptNotice'),
-  supplierReply_findInfoByParam: get('/dorvshop/supplierReply/findInfoByParam'),
-  findInfoByRestGroupDeliveryType: get('/dorvshop/carDSCNewPrint/findInfoByRestGroupDeliveryType'),
+  supplierReply_findInfoByParam: get<{ orderCount?: number | null }>('/dorvshop/supplierReply/findInfoByParam'),
+  findInfoByRestGroupDeliveryType: get<WaveRecord>('/dorvshop/carDSCNewPrint/findInfoByRestGroupDeliveryType'),
 }

@@ -10,7 +10,7 @@ import { printCountEntry } from '@/models/print/result'
 import { testLabels } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { alone, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
+import { alone, logPrint, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
 import { logData } from '@/utils/tracking/diagnostics'
 
 const SINGLE_PRINT_PAUSE = 3000
@@ -60,7 +60,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       const records = await getWaitPrintList([voucherId])
       if (!records)
         return
-      logData('供应商点击了单条打印', { options: host.options, ids: idsOf(records) })
+      logPrint('供应商点击了单条打印', host.options, records)
       if (!records.length)
         return toast('未获取到打印数据！')
       if (Date.now() < nextSinglePrint)
@@ -83,7 +83,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       const batch = run && await records()
       if (!run || !batch)
         return
-      logData('供应商点击了批量打印', { options: host.options, curBlueToothDev: run.printer, printParams: store.printParams, ids: idsOf(batch) })
+      logPrint('供应商点击了批量打印', host.options, batch, { curBlueToothDev: run.printer, printParams: store.printParams })
       if (!batch.length)
         return
       run.batch = batch
@@ -164,10 +164,6 @@ export function usePrintRun(host: PrintRunHost = {}) {
 }
 
 export type PrintRun = ReturnType<typeof usePrintRun>
-
-function idsOf(records: LabelRecord[]) {
-  return records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount }))
-}
 
 /** The runtime hides a little later, and would take the toast that follows along. */
 async function hideOverlay() {

@@ -8,7 +8,7 @@ export interface Choice<Value = number | string> {
   label: string
   tone?: Tone
   /** Shown on a tab. */
-  count?: number | null
+  count?: number | string | null
 }
 
 export function choiceOf<Value>(choices: readonly Choice<Value>[], value: unknown): Choice<Value> | undefined {

@@ -22,3 +22,14 @@ export function isLastPage({ records, total, pages }: Page<unknown>, { current, 
     return current >= pages
   return records.length < size
 }
+
+/** The pages of a list that the backend sends whole; page 1 asks for it anew. */
+export function pagedOnDevice<Row>(fetchAll: () => Promise<Row[]>) {
+  let all: Promise<Row[]>
+  return async (current: number, size: number): Promise<Page<Row>> => {
+    if (current === 1)
+      all = fetchAll()
+    const rows = await all
+    return { records: rows.slice((current - 1) * size, current * size), total: rows.length }
+  }
+}

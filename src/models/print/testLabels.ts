@@ -49,6 +49,13 @@ export function testLabels(): LabelRecord[] {
   }))
 }
 
+/** The barcode page has test labels of its own. */
+export function barcodePageTestLabels(): LabelRecord[] {
+  const routes = [{ routeName: 'B-小河线' }, { routeNameArea: 'C-云' }]
+  return testLabels().map(({ productCode: _, ...label }, index) =>
+    ({ ...label, ...routes[index], productName: `测试打印的第${index + 1}个商品`, bookCode: '18888888888888888', isScattered: true }))
+}
+
 export function escTestTicket(): number[] {
   const esc = escPrinter.createNew()
   esc.init()

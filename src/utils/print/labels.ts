@@ -10,6 +10,7 @@ import { printCountEntry } from '@/models/print/result'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
+import { logData } from '../tracking/diagnostics'
 import { testPrintTsplCode } from './pipeline'
 
 export const TEST_LABEL_PAUSE = 100
@@ -50,6 +51,11 @@ export function needCopies({ printCount }: LabelRecord): boolean {
 export function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
   const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType: storedSupplier().supplierType }
   return testPrintTsplCode(printer, label, place)
+}
+
+/** The diagnostic record of a tap on a print button; `options` is the page's query. */
+export function logPrint(title: string, options: object | undefined, records: LabelRecord[], more?: object) {
+  logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
 
 export function reportPrinted(printCountList: PrintCountEntry[]) {

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { PrinterType } from '../../../src/models/print/printer'
 import type { Machine } from '../../../src/platform/printer/demo/machine'
 import { printerTypes } from '../../../src/models/print/printer'
@@ -46,4 +46,11 @@ export function dropLink(page: Page) {
 /** Off, the printer drops its link and can't be reached. */
 export function switchPrinter(page: Page, on: boolean) {
   return page.evaluate(state => demoPrinter.power(state), on)
+}
+
+/** A label takes about a second; one without paper is refused after five. */
+export const PRINTING = { timeout: 45_000 }
+
+export function button(within: Page | Locator, text: string): Locator {
+  return within.locator('uni-button').filter({ hasText: text })
 }

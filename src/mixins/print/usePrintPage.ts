@@ -1,0 +1,43 @@
+/** What the pages around a printer's bar have in common. */
+import type { PropertyDictionary } from '@/models/print/label'
+import { onMounted } from 'vue'
+import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { toast } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
+import { devicePosition, hasPosition } from '@/platform/location'
+import { printToast } from '@/utils/print/labels'
+import { useLoad } from '../useLoad'
+
+/** A phone finds no Bluetooth printer while its location is off. */
+export function useLocationCheck() {
+  onMounted(async () => {
+    if (hasPosition && !await devicePosition().catch(ifDeclined(undefined)))
+      toast('请先打开定位功能!', { duration: 1500 })
+  })
+}
+
+/** Tells of a lost link when it is reported, and again at each `remind` until it is back. */
+export function useLinkWarning() {
+  let lost = false
+
+  function remind() {
+    if (lost)
+      printToast('检测到蓝牙连接断开了~')
+  }
+
+  function blueStateChange(connected: boolean) {
+    lost = !connected
+    remind()
+  }
+
+  return { blueStateChange, remind }
+}
+
+/** The names of the product properties; the supplier's own come last, and win. */
+export function usePropertyDictionary() {
+  return useLoad(async (): Promise<PropertyDictionary> => {
+    const lists = await Promise.all([api.productPropertiesList().catch(noneYet), api.findSProductPreteriesList().catch(noneYet)])
+    return Object.fromEntries(lists.flat().map(definition => [definition.id, definition]))
+  }, { loadOn: 'mount' }).data
+}

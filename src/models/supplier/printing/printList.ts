@@ -1,0 +1,88 @@
+/** The lists of the label page and the weighing page: products, their norms, and the order lines that need a label. */
+import type { Choice } from '../../common/choices'
+import type { Fen } from '../../common/money'
+import { CustomerType } from '../customerType'
+
+export enum PrinterState {
+  ToPrint = 1,
+  Printed = 2,
+  /** The order was cancelled after its label was printed. */
+  Cancelled = 3,
+}
+
+export interface PrintLine {
+  voucherId: number
+  bookCode: string
+  restaurantType?: number | null
+  productAmount?: number | null
+  routeName?: string | null
+  payTime?: string | null
+  /** The serial on its label. */
+  supplierLabelSort?: number | null
+  /** The serial of its order, for weighed goods. */
+  supplierLabelSortTotal?: number | null
+  /** Copies. */
+  printCount?: number | null
+  printedCount?: number | null
+}
+
+export interface PrintNorm {
+  productNormId: number
+  skuValue?: string | null
+  truePrice?: Fen
+  totalAmount?: number | null
+  /** Still to deliver. */
+  answerTotalAmount?: number | null
+  /** The labels in the state that was asked for, whichever it is. */
+  noPrintTotalAmount?: number | null
+  bookDetailList?: PrintLine[] | null
+}
+
+export interface PrintProduct {
+  productId: number
+  productName?: string | null
+  productPic?: string | null
+  firstTypeName?: string | null
+  stockCount?: number | null
+  normList?: PrintNorm[] | null
+}
+
+export interface PrintCounts {
+  noPrinterTotalCount?: number | null
+  printeredTotalCount?: number | null
+  printeredCancelCount?: number | null
+}
+
+export interface WaveRecord {
+  /** By when the goods must be at the warehouse. */
+  deliveryEndTime?: string | null
+}
+
+export const vipMarks: Choice<CustomerType>[] = [
+  { label: 'VIP普', value: CustomerType.Vip, tone: 'purple' },
+  { label: 'VIP优', value: CustomerType.PremiumVip, tone: 'purple' },
+]
+
+export function badge(count?: number | null, cap = 99999): number | string {
+  return Number(count) > cap ? `${cap}+` : count ?? 0
+}
+
+export function printTabs(toPrint: string, counts: PrintCounts): Choice<PrinterState>[] {
+  return [
+    { label: toPrint, value: PrinterState.ToPrint, count: badge(counts.noPrinterTotalCount) },
+    { label: '已打印', value: PrinterState.Printed, count: badge(counts.printeredTotalCount) },
+    { label: '打印后取消订单', value: PrinterState.Cancelled, count: badge(counts.printeredCancelCount, 99) },
+  ]
+}
+
+export function linesOf({ normList }: PrintProduct): PrintLine[] {
+  return (normList ?? []).flatMap(norm => norm.bookDetailList ?? [])
+}
+
+/** A reprint repeats as many copies as were printed before. */
+export function withCopies(product: PrintProduct, state: PrinterState): PrintProduct {
+  if (state !== PrinterState.Printed)
+    return product
+  const reprinted = (line: PrintLine) => ({ ...line, printCount: line.printedCount })
+  return { ...product, normList: product.normList?.map(norm => ({ ...norm, bookDetailList: norm.bookDetailList?.map(reprinted) })) }
+}

@@ -1,0 +1,38 @@
+import type { Page } from '@/models/common/paging'
+import type { PrintFilter } from '@/models/supplier/printing/labelFilter'
+import type { PrintCounts, PrintProduct } from '@/models/supplier/printing/printList'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useLoad } from '@/mixins/useLoad'
+import { usePagedList } from '@/mixins/usePagedList'
+import { filterAsSent } from '@/models/supplier/printing/labelFilter'
+import { PrinterState, withCopies } from '@/models/supplier/printing/printList'
+
+interface Source {
+  supplierId: number | ''
+  filter: PrintFilter
+  fetchPage: (request: { current: number, size: number, search: object }) => Promise<Page<PrintProduct>>
+  fetchCounts: (search: object) => Promise<PrintCounts>
+}
+
+/** The products of the chosen tab and the counts of all three; both follow the filter. */
+export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Source) {
+  const tab = ref(PrinterState.ToPrint)
+  const search = computed(() => ({ ...filterAsSent(filter), printerState: tab.value, supplierId }))
+  const triggers = { query: () => search.value, loadOn: 'mount' } as const
+
+  const products = usePagedList(async (current, size) => {
+    const asked = search.value
+    const page = await fetchPage({ current, size, search: asked })
+    return { ...page, records: (page.records ?? []).map(product => withCopies(product, asked.printerState)) }
+  }, triggers)
+
+  const counting = useLoad(() => fetchCounts(search.value), triggers)
+  /** The tabs keep their figures until new ones are there. */
+  const counts = shallowRef<PrintCounts>({})
+  watch(counting.data, latest => counts.value = latest ?? counts.value)
+
+  const getCount = () => counting.load()
+  const refreshData = () => Promise.all([products.reload(), getCount()])
+
+  return { tab, products, counts, getCount, refreshData }
+}

@@ -1,0 +1,42 @@
+import type { PagedRows } from '@/mixins/usePagedList'
+import type { PrintLine, PrintProduct } from '@/models/supplier/printing/printList'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { linesOf } from '@/models/supplier/printing/printList'
+
+export type Selection = ReturnType<typeof useSelection>
+
+/** The ticked order lines. Only those in the list count: nothing is printed that a filter hides. */
+export function useSelection(list: PagedRows<PrintProduct>) {
+  const ticked = shallowRef(new Set<number>())
+  /** "全选": while it is on, a reloaded list arrives ticked. */
+  const all = ref(false)
+
+  const has = ({ voucherId }: PrintLine) => ticked.value.has(voucherId)
+  const listed = computed(() => list.records.value.flatMap(linesOf))
+  const lines = computed(() => listed.value.filter(has))
+  const productCount = computed(() => list.records.value.filter(product => linesOf(product).some(has)).length)
+  const copies = computed(() => lines.value.reduce((sum, { printCount }) => sum + Number(printCount ?? 0), 0))
+
+  function keep(chosen: PrintLine[]) {
+    ticked.value = new Set(chosen.map(({ voucherId }) => voucherId))
+  }
+
+  function set(changed: PrintLine[], on: boolean) {
+    keep(listed.value.filter(line => changed.includes(line) ? on : has(line)))
+    all.value = listed.value.length > 0 && listed.value.every(has)
+  }
+
+  function setAll(on: boolean) {
+    all.value = on
+    keep(on ? listed.value : [])
+  }
+
+  watch(listed, now => all.value && keep(now))
+
+  /** Its lines arrive unticked. */
+  function furtherPageAsked() {
+    all.value = false
+  }
+
+  return { all, lines, productCount, copies, has, set, setAll, furtherPageAsked }
+}

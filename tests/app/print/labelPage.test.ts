@@ -1,0 +1,182 @@
+import type { Page } from '@playwright/test'
+import type { PrintCountEntry } from '../../../src/models/print/result'
+import type { Backend } from '../support'
+import { cancelOrder } from '../../../demo/areas/order/world'
+import { printerStateOf, vouchersOf } from '../../../demo/areas/supplierLabels/world'
+import { repliesOf } from '../../../demo/areas/supplierOrders/world'
+import { PrinterState } from '../../../src/models/supplier/printing/printList'
+import { openAsSupplier } from '../supplier/support'
+import { expect, test } from '../support'
+import { button, connectPrinter, dropLink, loadPaper, printedLabels, PRINTING } from './support'
+
+const LIST = 'carDSCNewPrint_findNewPrinterProductListPage'
+const FETCH = 'carDSCNewPrint_findBatchPrinterBookDetailList'
+
+test.describe.configure({ timeout: 120_000 })
+
+const open = (page: Page, backend: Backend) => openAsSupplier(page, backend, '/pages/supplier/newPrintTag')
+const lastSearch = async (backend: Backend) => (await backend.calls(LIST)).at(-1)?.search
+const toast = (page: Page) => page.locator('uni-toast')
+
+/** Lines of loose mushrooms that wait for two copies each. */
+function mushrooms({ world }: Backend) {
+  return vouchersOf(world, 501).filter(voucher => voucher.line.goods.productName!.startsWith('鲜香菇') && voucher.copies === 2 && printerStateOf(voucher) === PrinterState.ToPrint)
+}
+
+async function search(page: Page, text: string) {
+  const field = page.locator('.search-field input')
+  await field.fill(text)
+  await field.press('Enter')
+  await expect(page.locator('.print-card')).toHaveText([new RegExp(text)])
+}
+
+const lineOf = (page: Page, bookCode: string) => page.locator('.print-line', { hasText: bookCode })
+
+/** The button takes one tap in five seconds. */
+async function startBatch(page: Page, backend: Backend) {
+  const before = (await backend.calls(FETCH)).length
+  await expect(async () => {
+    await button(page, '批量').tap({ timeout: 1000 })
+    await expect.poll(() => backend.calls(FETCH), { timeout: 1000 }).toHaveLength(before + 1)
+  }).toPass(PRINTING)
+}
+
+/** Each report as its labels: the voucher, with "+" for an attribute label. */
+async function reports(backend: Backend): Promise<string[][]> {
+  const sent: { printCountList: PrintCountEntry[] }[] = await backend.calls('carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds')
+  return sent.map(({ printCountList }) => printCountList.map(({ voucherId, isScatteredRecord }) => `${voucherId}${isScatteredRecord === 1 ? '+' : ''}`))
+}
+
+const copy = ({ line }: { line: { id: number } }) => [`${line.id}`, `${line.id}+`]
+
+test('a batch waits for the word on fulfilment, then prints every copy with its attribute label', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  await open(page, backend)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  for (const { order } of [first, second])
+    await lineOf(page, order.bookCode).getByText('订单序号').tap()
+  await expect(page.locator('.u-foot-bar')).toContainText(/共1种商品\s*共计4份/)
+
+  await button(page, '批量打印').tap()
+  await button(page, '正常履约').tap()
+  await expect(toast(page)).toContainText('履约成功！')
+  expect(await backend.calls(FETCH)).toEqual([])
+
+  await connectPrinter(page)
+  await startBatch(page, backend)
+  await expect.poll(() => reports(backend), PRINTING).toEqual([[first, first, second, second].flatMap(copy)])
+  const labels = (await printedLabels(page)).map(text => text.includes('生产商') ? '+' : text.match(/DD\d+/)?.[0])
+  expect(labels).toEqual([first, first, second, second].flatMap(({ order }) => [order.bookCode, '+']))
+  await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
+
+  await page.locator('.state-tabs').getByText('已打印').tap()
+  await page.getByText('展开所有订单').tap()
+  await expect(lineOf(page, first.order.bookCode)).toContainText('打印份数:2')
+
+  await button(page, '重置打印').tap()
+  await page.locator('uni-modal').getByText('确定', { exact: true }).tap()
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
+  expect(mushrooms(backend).map(({ line }) => line.id)).toContain(first.line.id)
+})
+
+test('paper ends half-way: just the printed labels are reported, and the rest follows once a dropped link is back', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  for (const { order } of [first, second])
+    await lineOf(page, order.bookCode).getByText('订单序号').tap()
+
+  await loadPaper(page, 6)
+  await startBatch(page, backend)
+  await expect.poll(() => reports(backend), PRINTING).toEqual([[first, first, second].flatMap(copy)])
+  expect(await printedLabels(page)).toHaveLength(6)
+  const progress = page.locator('.wd-popup', { hasText: '标签打印中' })
+  await expect(progress).toContainText('打印机缺纸')
+  await page.locator('uni-modal .uni-modal__btn').last().tap()
+  await progress.getByLabel('关闭').tap()
+
+  await loadPaper(page)
+  await dropLink(page)
+  await page.getByText('展开所有订单').tap()
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
+  await expect(lineOf(page, second.order.bookCode)).toContainText('打印份数:1')
+  await lineOf(page, second.order.bookCode).getByText('订单序号').tap()
+  await expect(page.locator('.demo-tab')).toBeVisible(PRINTING)
+  await startBatch(page, backend)
+  await expect.poll(async () => (await reports(backend)).slice(1), PRINTING).toEqual([copy(second)])
+  expect(await printedLabels(page)).toHaveLength(8)
+})
+
+test('a batch takes no line that a filter hides, and tells why its labels are refused', async ({ page, backend }) => {
+  const [line] = mushrooms(backend)
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
+  await search(page, '芦笋')
+  await startBatch(page, backend)
+  await expect(toast(page)).toContainText('请选择需要打印的数据！')
+
+  await page.getByText('全选').tap()
+  await search(page, '鲜香菇')
+  cancelOrder(backend.world, line.order)
+  await startBatch(page, backend)
+  await expect(page.locator('uni-modal')).toContainText(`订单${line.order.bookCode}已取消`)
+  expect(await printedLabels(page)).toEqual([])
+})
+
+test('header and list follow the label side, the route and the norm', async ({ page, backend }) => {
+  const sheet = page.locator('.wd-popup:visible')
+  await open(page, backend)
+  await expect(page.getByText('请于04:30前')).toBeVisible()
+  await page.getByText('区域-全部').tap()
+  await sheet.getByText('南明', { exact: true }).tap()
+  await page.getByText('线路-全部').tap()
+  await sheet.getByText('云岩-3号线').tap()
+  await expect(toast(page)).toContainText('当前线路可能不属于所选区域')
+
+  await page.locator('.filter', { hasText: '商家端' }).tap()
+  await sheet.getByText('客户端').tap()
+  await expect(page.locator('.wave.chosen')).toHaveText('凌晨送')
+  await expect(page.getByText('请于01:30前')).toBeVisible()
+  await expect.poll(() => lastSearch(backend)).toEqual({ roleName: '客户端', roleCode: 3, restGroupDeliveryType: 3, keyWord: '', endPayTime: '', deliveryDate: '', printerState: 1, supplierId: 501 })
+  expect(await backend.calls('getRouteAll')).toHaveLength(1)
+
+  await page.getByText('请选择商品规格').tap()
+  await button(sheet, '确定').tap()
+  await expect(toast(page)).toContainText('请选择规格')
+  await sheet.getByText('规格：散装 1斤').tap()
+  await button(sheet, '确定').tap()
+  await expect.poll(() => lastSearch(backend)).toMatchObject({ skuValue: '散装 1斤' })
+
+  // Back from the background, the supplier's first wave holds again.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page.locator('.wave.chosen')).toHaveText('早上送')
+  await expect.poll(() => lastSearch(backend)).toMatchObject({ restGroupDeliveryType: 1 })
+})
+
+test('a line is found by its serial and printed from there', async ({ page, backend }) => {
+  const voucher = mushrooms(backend).at(-1)!
+  const sheet = page.locator('.wd-popup', { hasText: '序号状态' })
+  await open(page, backend)
+  await connectPrinter(page)
+  await button(page, '序号校验').tap()
+  for (const field of [0, 1].map(n => sheet.locator('.serial input').nth(n))) {
+    await field.fill(`${voucher.serial}a`)
+    await expect(field).toHaveValue(String(voucher.serial))
+  }
+  await button(sheet, '查询').tap()
+  await expect(sheet.getByText(/打印序号/).filter({ hasNotText: new RegExp(` ${voucher.serial}\\s*$`) })).toHaveCount(0)
+  await button(sheet.locator('.print-line', { hasText: voucher.order.bookCode }), '打印标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
+
+  await sheet.getByText('序号状态').tap()
+  await expect(sheet.locator('.serial-row', { hasText: new RegExp(`^${voucher.serial}已打印`) })).toBeVisible()
+})
