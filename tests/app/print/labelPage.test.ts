@@ -178,5 +178,6 @@ test('a line is found by its serial and printed from there', async ({ page, back
   await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
 
   await sheet.getByText('序号状态').tap()
+  await sheet.locator('.serial-row').nth(20).scrollIntoViewIfNeeded()
   await expect(sheet.locator('.serial-row', { hasText: new RegExp(`^${voucher.serial}已打印`) })).toBeVisible()
 })

@@ -39,6 +39,7 @@ test('a line is weighed, its difference reaches the order, and its one label is 
   const chooser = page.waitForEvent('filechooser')
   await sheet.locator('.wd-upload__evoke').tap()
   await page.getByText('从相册选择').tap()
+  await page.getByText('允许', { exact: true }).tap()
   await (await chooser).setFiles('src/static/map/driver.png')
   await expect(sheet.locator('.wd-upload__preview')).toHaveCount(1)
   await saveUntil(() => expect.poll(() => backend.calls('carDSCWeightPrint_updateWeightPrint'), { timeout: 1000 }).toHaveLength(1))
