@@ -194,7 +194,7 @@ export class Phone {
         events.close?.()
       },
     }
-    const idle = ['hide', 'append', 'getTitleNView', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
+    const idle = ['hide', 'append', 'getTitleNView', 'getURL', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
     this.views.set(String(id), Object.assign(view, Object.fromEntries(idle.map(name => [name, () => {}]))))
     return view
   }
