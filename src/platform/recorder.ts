@@ -1,0 +1,108 @@
+import { wavFile } from '@/models/common/wav'
+import { onPhone } from './runtime'
+
+export interface RecordSettings {
+  /** After so many milliseconds the recorder stops by itself. */
+  duration?: number
+  /** A browser always gives "wav" with one channel. */
+  format?: 'wav' | 'mp3' | 'aac'
+  sampleRate?: number
+  numberOfChannels?: number
+  encodeBitRate?: number
+}
+
+export interface Recorded {
+  /** Empty when nothing was recorded. */
+  tempFilePath: string
+  /** Milliseconds; not every phone tells. */
+  duration?: number
+  fileSize?: number
+}
+
+export interface Take {
+  stop: () => void
+  /** Settles a little after the stop; fails with "record:fail …" when the device does. */
+  recorded: Promise<Recorded>
+}
+
+const NOTHING: Recorded = { tempFilePath: '' }
+/** A recorder that was stopped before it had begun never reports. */
+const STOP_LIMIT = 3000
+
+export function canRecord(): boolean {
+  return onPhone || (typeof MediaRecorder === 'function' && Boolean(navigator.mediaDevices))
+}
+
+/** Starts the microphone; the system asks for its permission by itself. */
+export function startRecording(settings: RecordSettings = {}): Take {
+  return onPhone ? recordOnPhone(settings) : recordInBrowser(settings)
+}
+
+/** The phone has one recorder, whose events don't tell which take they end: it is the oldest. */
+const unfinished = new Set<(outcome: Recorded | Error) => void>()
+let manager: UniNamespace.RecorderManager | undefined
+
+function phoneRecorder() {
+  if (!manager) {
+    manager = uni.getRecorderManager()
+    manager.onStop(result => [...unfinished][0]?.(result))
+    manager.onError(error => [...unfinished][0]?.(new Error(`record:fail ${error?.errMsg}`)))
+  }
+  return manager
+}
+
+function recordOnPhone(settings: RecordSettings): Take {
+  let finish: (outcome: Recorded | Error) => void
+  phoneRecorder().start(settings)
+  const recorded = new Promise<Recorded>((resolve, reject) => {
+    finish = (outcome) => {
+      unfinished.delete(finish)
+      return outcome instanceof Error ? reject(outcome) : resolve(outcome)
+    }
+    unfinished.add(finish)
+  })
+  function stop() {
+    if (!unfinished.has(finish))
+      return
+    setTimeout(finish, STOP_LIMIT, NOTHING)
+    phoneRecorder().stop()
+  }
+  return { stop, recorded }
+}
+
+function recordInBrowser({ duration = 60_000, sampleRate = 16_000 }: RecordSettings): Take {
+  let recorder: MediaRecorder | undefined
+  let isStopped = false
+
+  function stop() {
+    isStopped = true
+    if (recorder?.state === 'recording')
+      recorder.stop()
+  }
+
+  async function listen(stream: MediaStream): Promise<Blob> {
+    const limit = setTimeout(stop, duration)
+    return new Promise<Blob>((resolve) => {
+      if (isStopped)
+        return resolve(new Blob())
+      recorder = new MediaRecorder(stream)
+      recorder.ondataavailable = ({ data }) => resolve(data)
+      recorder.start()
+    }).finally(() => {
+      clearTimeout(limit)
+      stream.getTracks().forEach(track => track.stop())
+    })
+  }
+
+  const recorded = navigator.mediaDevices.getUserMedia({ audio: true })
+    .then(listen)
+    .then(sound => sound.size ? asWav(sound, sampleRate) : NOTHING)
+    .catch(error => Promise.reject(new Error(`record:fail ${error}`)))
+  return { stop, recorded }
+}
+
+async function asWav(sound: Blob, sampleRate: number): Promise<Recorded> {
+  const audio = await new OfflineAudioContext(1, 1, sampleRate).decodeAudioData(await sound.arrayBuffer())
+  const file = new Blob([wavFile(audio.getChannelData(0), sampleRate)], { type: 'audio/wav' })
+  return { tempFilePath: URL.createObjectURL(file), duration: audio.duration * 1000, fileSize: file.size }
+}
