@@ -10,6 +10,13 @@ import type { DutyDivisionRecord } from '../../models/supplier/afterSale/duties'
 import type { AccountEntry, AccountLine, Deduction, TodayAccount } from '../../models/supplier/finance/accounts'
 import type { EInvoice, InvoicedOrder, InvoiceOrders } from '../../models/supplier/finance/invoices'
 import type { Statement, StatementOrder, UnreconciledOrder, UnreconciledTotals } from '../../models/supplier/finance/statements'
+import type { Complaint, ComplaintTotals } from '../../models/supplier/fulfilment/complaints'
+import type { DayDeadline } from '../../models/supplier/fulfilment/deadlines'
+import type { Inspection } from '../../models/supplier/fulfilment/inspection'
+import type { Quotation } from '../../models/supplier/fulfilment/quotation'
+import type { ReportBackRecord, ShortLine } from '../../models/supplier/fulfilment/reportBack'
+import type { StockoutLine } from '../../models/supplier/fulfilment/stockOut'
+import type { SupplyTask } from '../../models/supplier/fulfilment/supplyTask'
 import type { CertificateRecord } from '../../models/supplier/goods/certificate'
 import type { UnitBindings } from '../../models/supplier/goods/normDraft'
 import type { ComplaintRecord, RelatedProduct, StateCounts, SupplierProduct } from '../../models/supplier/goods/product'
@@ -114,8 +121,8 @@ export default {
   platformRule_findOnlyByRuleType: get<PlatformRule>('/dorvshop/platformRule/findOnlyByRuleType'),
   thirdChannel_findList: post('/dorvshop/thirdChannel/findList'),
   changeSupplierConfirmStateById: get('/dorvshop/restaurant_activity/changeSupplierConfirmStateById'),
-  findSupplierSaleAndCusStaCountVo: post('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCountVo'),
-  findSupplierSaleAndCusStaCusDetailListPage: post('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCusDetailListPage'),
+  findSupplierSaleAndCusStaCountVo: post<ComplaintTotals>('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCountVo'),
+  findSupplierSaleAndCusStaCusDetailListPage: post<Page<Complaint>>('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCusDetailListPage'),
   supplier_findPageList: post('/dorvshop/supplier/findPageList'),
   product_type: post<ProductType[]>('/dorvshop/product_type/findList'),
   product_person_type: post('/dorvshop/product_person_type/findList'),
@@ -211,7 +218,7 @@ export default {
   openInvoicePlus_isInformLogin: get<{ isInform?: unknown, msg?: string | null }>('/dorvshop/openInvoicePlus/isInformLogin'),
   suppliersStockUpCalendar: get('/dorvshop/deliveryPlan/suppliersStockUpCalendar'),
   suppliersStockUp: get('/dorvshop/deliveryPlan/suppliersStockUp'),
-  findTSBSupplierBiddingPageList: post('/dorvshop/productTurnSelfBusiness/findTSBSupplierBiddingPageList'),
+  findTSBSupplierBiddingPageList: post<Page<Quotation>>('/dorvshop/productTurnSelfBusiness/findTSBSupplierBiddingPageList'),
   supplierNoBidding: get('/dorvshop/productTurnSelfBusiness/supplierNoBidding'),
   supplierBidding: post('/dorvshop/productTurnSelfBusiness/supplierBidding'),
   supplierRevokeOrApplyTerminate: get('/dorvshop/productTurnSelfBusiness/supplierRevokeOrApplyTerminate'),
@@ -220,15 +227,15 @@ export default {
   supplier_account_changeSupplierConfirmState: get('/dorvshop/supplier_account/changeSupplierConfirmState'),
   supplierReply_addSupplierReply: post('/dorvshop/supplierReply/addSupplierReply'),
   supplierDeliveryReply_addSupplierDeliveryReply: post('/dorvshop/supplierDeliveryReply/addSupplierDeliveryReply'),
-  checkTaskInspectionList: get('/dorvshop/checkTaskInspection/list'),
+  checkTaskInspectionList: get<{ code: number, rows?: Inspection[] | null }>('/dorvshop/checkTaskInspection/list'),
   supplierDeliveryReply_changeRepurchaseMode: get('/dorvshop/supplierDeliveryReply/changeRepurchaseMode'),
-  supplierDeliveryReply_findAppStockListPage: post('/dorvshop/supplierDeliveryReply/findAppStockListPage'),
-  coordinatorTaskTime_findInfoByDataSource: get('/dorvshop/coordinatorTaskTime/findInfoByDataSource'),
+  supplierDeliveryReply_findAppStockListPage: post<Page<StockoutLine>>('/dorvshop/supplierDeliveryReply/findAppStockListPage'),
+  coordinatorTaskTime_findInfoByDataSource: get<DayDeadline>('/dorvshop/coordinatorTaskTime/findInfoByDataSource'),
   procInstance_supplyRemark: post('/dorvshop/supply/procInstance/supplyRemark'),
   procInstance_supplyExceptionFeedback: post('/dorvshop/supply/procInstance/supplyExceptionFeedback'),
-  findAppReplySupplierListPage: post('/dorvshop/supplierReply/findAppReplySupplierListPage'),
-  findSDReplyList: post('/dorvshop/supplierDeliveryReply/findSDReplyList'),
-  findOrderByRepurchase: post('/dorvshop/supplierDeliveryReply/findByRepurchase'),
+  findAppReplySupplierListPage: post<Page<ReportBackRecord>>('/dorvshop/supplierReply/findAppReplySupplierListPage'),
+  findSDReplyList: post<ShortLine[]>('/dorvshop/supplierDeliveryReply/findSDReplyList'),
+  findOrderByRepurchase: post<Page<SupplyTask>>('/dorvshop/supplierDeliveryReply/findByRepurchase'),
   findSupplySupplier: get('/dorvshop/supplierDeliveryReply/findSupplySupplier'),
   procInstanceOperate: post('/dorvshop/supply/procInstance/operate'),
   supplierReply_findAppSupplierStockRepurPromptNotice: get<SupplierNotice>('/dorvshop/supplierReply/findAppSupplierStockRepurPromptNotice'),

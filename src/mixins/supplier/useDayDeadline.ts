@@ -1,0 +1,12 @@
+import type { LoadTriggers } from '@/mixins/useLoadTriggers'
+import type { DeadlineSource } from '@/models/supplier/fulfilment/deadlines'
+import { computed } from 'vue'
+import { api } from '@/config/http.api'
+import { useLoad } from '@/mixins/useLoad'
+import { USUAL_DEADLINE } from '@/models/supplier/fulfilment/deadlines'
+
+/** The time of day by which a kind of work has to be done; `meanwhile` stands in until the backend has named it. */
+export function useDayDeadline(dataSource: DeadlineSource, meanwhile: string, loadOn: LoadTriggers['loadOn'] = 'mount') {
+  const { data } = useLoad(() => api.coordinatorTaskTime_findInfoByDataSource({ dataSource }), { loadOn })
+  return computed(() => data.value ? data.value.finishTime || USUAL_DEADLINE : meanwhile)
+}
