@@ -14,6 +14,7 @@ import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
 import { supplierFinance } from './supplierFinance'
+import { supplierFulfilment } from './supplierFulfilment'
 import { supplierGoods } from './supplierGoods'
 import { supplierHome } from './supplierHome'
 import { supplierLabels } from './supplierLabels'
@@ -33,6 +34,7 @@ export const areas: Area[] = [
   payment,
   storefront,
   supplier,
+  supplierFulfilment,
   supplierGoods,
   supplierAfterSale,
   supplierFinance,

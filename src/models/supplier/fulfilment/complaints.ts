@@ -1,9 +1,9 @@
+import type { RoleCode } from '../../account/role'
 import type { Choice } from '../../common/choices'
 import type { Code } from '../../common/codes'
 import type { Time } from '../../common/dates'
 import type { ProductType } from '../../goods/category'
 import dayjs from 'dayjs'
-import type { RoleCode } from '../../account/role'
 import { Role } from '../../account/role'
 
 /** `custCompType`: whether the goods had reached the platform's warehouse. */
