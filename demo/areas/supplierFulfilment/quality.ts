@@ -17,7 +17,7 @@ type Search = Ask['data']
 
 const CHECKS = ['新鲜度', '重量', '包装']
 const STORIES: { daysAgo: number, failed?: string, description?: string }[] = [
-  { daysAgo: 0, failed: '新鲜度', description: '外层有黄叶，约占两成' },
+  { daysAgo: 0, failed: '新鲜度', description: '约两成已不新鲜' },
   { daysAgo: 0, description: '抽检3件，均符合标准' },
   { daysAgo: 0, failed: '重量', description: '抽检2件，每件少约半斤' },
   { daysAgo: 0 },

@@ -1,6 +1,7 @@
 import type { Ask } from '../../answer'
 import type { World } from '../../world'
 import type { Sale } from '../supplierOrders/world'
+import { HOUR } from '../../clock'
 import { part } from '../../part'
 import { supplierOf } from '../supplier/world'
 import { salesOf } from '../supplierOrders/world'
@@ -17,7 +18,8 @@ export function perSupplier<T>(seed: (world: World, supplierId: number) => T[]):
   }
 }
 
-/** Gives each story one of the supplier's latest sales, as far as they go. */
+/** Gives each story one of the supplier's sales of some hours ago, as far as they go. */
 export function onSales<Story>(world: World, supplierId: number, stories: Story[]): (Story & { id: number, sale: Sale })[] {
-  return salesOf(world, supplierId).slice(0, stories.length).map((sale, n) => ({ ...stories[n], id: world.nextId(), sale }))
+  const earlier = salesOf(world, supplierId).filter(({ order }) => order.bookTime < world.now() - 5 * HOUR)
+  return earlier.slice(0, stories.length).map((sale, n) => ({ ...stories[n], id: world.nextId(), sale }))
 }

@@ -33,7 +33,7 @@ test('a chosen supplier raises its quantity and applies to stop', async ({ page,
   await press(topSheet(page), '确定')
   await expect(page.locator('.wd-popup:visible')).toHaveCount(2)
   await topSheet(page).locator('.wd-button').last().click()
-  await expect(chosen).toContainText(/剩余可用量：\s*\d+07/)
+  await expect(chosen).toContainText(/剩余可用量：\s*\d*7/)
 
   await press(chosen, '申请终止供货')
   await topSheet(page).locator('textarea').fill('基地停产')

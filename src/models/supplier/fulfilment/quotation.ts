@@ -3,7 +3,7 @@ import type { Code } from '../../common/codes'
 import type { Time } from '../../common/dates'
 import type { Fen } from '../../common/money'
 import type { StockedNorm, StockedProduct } from '../goods/quantity'
-import { sameCode } from '../../common/codes'
+import { isSet, sameCode } from '../../common/codes'
 import { price } from '../../common/money'
 import { pricingUnit } from '../goods/prices'
 
@@ -111,10 +111,10 @@ export function stockOf(quotation: Quotation): StockedProduct {
   return { ...quotation, norms: quotation.normBiddingList?.map(norm => ({ ...norm, normId: norm.productNormId })) }
 }
 
-/** Such as "10斤/袋(2.50元/斤)". */
+/** "10斤/袋(2.50元/斤)"; the norm alone until it has a quoted price. */
 export function quotedNormText({ skuValue, biddingUnitPrice, biddingTruePrice, priceUnitName, packgeUnitName }: BiddingNorm): string {
   const unit = pricingUnit({ unitPrice: biddingUnitPrice, truePrice: biddingTruePrice, priceUnitName }, packgeUnitName)
-  return `${skuValue}(${price(biddingUnitPrice)}元/${unit})`
+  return isSet(biddingUnitPrice) ? `${skuValue}(${price(biddingUnitPrice)}元/${unit})` : skuValue
 }
 
 /** The unit in which a new price is quoted. */
