@@ -14,6 +14,7 @@ export interface WechatOrder {
 }
 
 export const PAID = 'requestPayment:ok'
+export const CANCELLED = 'requestPayment:cancel'
 
 export interface PaymentResult {
   /** `PAID`, or why not: some phones report a cancelling as a success. */

@@ -20,7 +20,7 @@ export const answers: Answers = withPrices({
     const { amount, bookProductSource } = data
     const marks = Object.fromEntries(MARKS.filter(mark => data[mark]).map(mark => [mark, data[mark]]))
     const line = putIn(shelfOf(world, buyer), newLine(world, goods, pack, { amount, bookProductSource, marks, userCode: user.info.userCode }))
-    return { amount: line.amount, shoppingCartId: line.id }
+    return data.newVersion ? { amount: line.amount, shoppingCartId: line.id } : line.amount
   },
   addAmount({ world, data }) {
     const [shelf, line] = find(world, data.id)

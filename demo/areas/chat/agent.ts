@@ -104,7 +104,7 @@ function products(context: Context) {
     ...product,
     minNormVo: { productId, productNormId, skuValue, unitPrice, truePrice, unit: `¥${(unitPrice / 100).toFixed(2)}/${product.priceUnitName}` },
   }))
-  return `为您找到 **${items.length}** 款${keyword}，都是今天的新货，现在下单明天上午就能送到：\n${card({ type: 'productList', keyword, data })}\n点加号就能放进购物车。`
+  return `为您找到 **${items.length}** 款${keyword}，都是今天的新货，现在下单明天上午就能送到：\n${card({ type: 'productList', keyword, data })}\n看中哪款，直接加入购物车就行。`
 }
 
 function recommendations(context: Context) {

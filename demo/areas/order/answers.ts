@@ -23,6 +23,7 @@ export const answers: Answers = {
     return { ...page, records: page.records.map(order => orderRecord(world, order)) }
   },
   findWeChartById: ask => orderInFull(ask.world, named(ask)),
+  findWeChartByBookCode: ask => orderInFull(ask.world, ownOrder(ask, ask.data.bookCode)),
   findListByBookCode: ask => ownOrder(ask, ask.data.bookCode).discounts,
   restaurant_findSubRestaurantList({ user, data }) {
     const shops = user.shops.filter(shop => shop.auditState === 8)

@@ -1,3 +1,4 @@
+import type { OrderRecord } from '@/models/order/order'
 import { get, post } from '../endpoint'
 
 /** Consignment warehouse: after-sale receiving, stock, breakage, stocktaking. */
@@ -16,7 +17,7 @@ export default {
   store_productStocktaking: get('/dorvshop/store/productStocktaking'),
   findByKeyWord: get('/dorvshop/book_info/findByKeyWord'),
   storageUpdateRemark: get('/dorvshop/book_info/storageUpdateRemark'),
-  findWeChartByBookCode: get('/dorvshop/book_info/findWeChartByBookCode'),
+  findWeChartByBookCode: get<OrderRecord>('/dorvshop/book_info/findWeChartByBookCode'),
   productSendDamage_revocation: get('/dorvshop/productSendDamage/revocation'),
   productSendDamage_newAdd: post('/dorvshop/productSendDamage/newAdd'),
   newAddBeforeFind: post('/dorvshop/productSendDamage/newAddBeforeFind'),

@@ -19,6 +19,8 @@ export function useDraft() {
     uploadFileList: [] as ChatFile[],
     /** Raised with each send: a fresh field drops what the keyboard was still composing. */
     textareaKey: 0,
+    /** The order picker is open. */
+    showPopup: false,
     deepSearch: false,
     onlineSearch: false,
     isRag: false,

@@ -58,6 +58,8 @@ export interface Refusal {
   dialog?: { title?: string }
 }
 
+export const ONLY_SELF_DEFINED: Refusal = { text: '自定义商品必须搭配普通商品购买！' }
+
 /** The first reason against ordering the lines, which were selected in the cart. */
 export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefined {
   if (!lines.length)
@@ -65,6 +67,11 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
   const repeated = repeatedLine(cart)
   if (repeated)
     return { text: `商品（${repeated.productName}在购物车中存在多条记录（红色虚线标记），请您核实商品数量并删除重复项!确保每个商品仅保留一条数据！`, dialog: { title: '购物车重复商品确认' } }
+  return goodsRefusal(lines) ?? (lines.every(isSelfDefined) ? ONLY_SELF_DEFINED : undefined)
+}
+
+/** What speaks against lines wherever they were chosen: their prices, stock, mixture and amounts. */
+export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
   const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
   if (unpriced)
     return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
@@ -78,8 +85,6 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
   const wrong = lines.filter(({ amount }) => !(amount > 0))
   if (wrong.length)
     return { text: wrong.map(({ productName }) => productName).join('\n'), dialog: { title: '下列商品数量异常，请检查！' } }
-  if (lines.every(isSelfDefined))
-    return { text: '自定义商品必须搭配普通商品购买！' }
 }
 
 /** A selected line that can't be had: 1 out of stock, 2 no longer on sale. */

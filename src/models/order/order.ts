@@ -47,6 +47,8 @@ export interface OrderLine {
   totalWeightNumber?: number | null
   weightNumberUnitName?: string | null
   supplierId?: number | null
+  supplierName?: string | null
+  packgeTypeName?: string | null
   normWeChartVo?: { packgeUnitName?: string | null, priceUnitName?: string | null, noteAmount?: number | null } | null
   isMoreAndLess?: number | null
   /** Pictures of the scales, with commas between. */
@@ -126,6 +128,8 @@ export interface OrderRecord {
   endTime?: number | null
   /** Spelt so by the backend. */
   receiveAdress?: string | null
+  receiveName?: string | null
+  receiveTel?: string | null
   lackGoodName?: string | null
   isDeliverySaleNote?: number | null
   buyMessage?: string | null

@@ -9,6 +9,7 @@ import { $storeAccess, store } from '@/store'
 import { startState } from '@/store/state'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { relaunch, replacePage } from '@/utils/navigation'
+import { forgetOrders } from '@/utils/order/orderCache'
 import { forgetSupplier } from '@/utils/supplier/storedSupplier'
 
 /** Replaces the page by the login page, a moment later so that a message can be read. */
@@ -145,4 +146,5 @@ export function forgetUser() {
   uni.removeStorageSync('cartList')
   uni.removeStorageSync('cartOftenList')
   forgetSupplier()
+  forgetOrders()
 }

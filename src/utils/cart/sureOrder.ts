@@ -1,5 +1,7 @@
 import type { CartTotals } from '@/models/cart/cartLine'
+import type { Refusal } from '@/models/cart/settlement'
 import type { DraftLine } from '@/models/checkout/draft'
+import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess } from '@/store'
 import { openPage } from '@/utils/navigation'
 
@@ -27,4 +29,11 @@ export function writeSureOrder(wareList: DraftLine[], totals: CartTotals, { extr
     ...extra,
   })
   openPage('/pages/cartPack/sureOrder', sendDate === undefined ? {} : { sendDate, isSelectDate: isSelectDate ?? '', bookProductSource })
+}
+
+export function tellRefusal({ text, dialog }: Refusal) {
+  if (dialog)
+    notice(text, dialog)
+  else
+    toast(text, { duration: 3000 })
 }

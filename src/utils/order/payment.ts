@@ -11,9 +11,7 @@ import { jumpTo } from '@/utils/util'
 
 /** Pays an order and opens the wait page; false when the backend refuses the payment. */
 export async function payOrder(payType: AppPayType, bookCode: string, bookPrice: number | string): Promise<boolean> {
-  const parameters = await api
-    .payBook({ bookCode, ...payStyleOf(payType), waitPayPrice: bookPrice, appCode: store.$appCode, appVersion: store.$appVersion })
-    .catch(orElse())
+  const parameters = await preparePayment(payType, bookCode, bookPrice)
   if (!parameters)
     return false
   // Paid or not: the wait page asks the backend.
@@ -22,16 +20,26 @@ export async function payOrder(payType: AppPayType, bookCode: string, bookPrice:
   return true
 }
 
+/** What the payment app needs for an order; nothing when the backend refuses. */
+export function preparePayment(payType: AppPayType, bookCode: string, waitPayPrice: number | string) {
+  return api.payBook({ bookCode, ...payStyleOf(payType), waitPayPrice, appCode: store.$appCode, appVersion: store.$appVersion }).catch(orElse())
+}
+
 export const wechatPay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Wechat, bookCode, bookPrice)
 export const alipay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Alipay, bookCode, bookPrice)
 
 /** Hands what a call has prepared to the payment app; true when it was paid. */
-export async function payInApp(payType: AppPayType, { appId, nonceStr, businessCode, prepayId, timestamp, wxSign }: PaymentParameters): Promise<boolean> {
+export async function payInApp(payType: AppPayType, parameters: PaymentParameters): Promise<boolean> {
+  return await askPaymentApp(payType, parameters) === PAID
+}
+
+/** What the payment app reports; nothing when it fails. */
+export async function askPaymentApp(payType: AppPayType, { appId, nonceStr, businessCode, prepayId, timestamp, wxSign }: PaymentParameters): Promise<string | undefined> {
   const payment = payType === PayType.Wechat
     ? payWeixin({ appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign })
     : payAlipay(prepayId)
   const result = await payment.catch(error => console.warn('支付未完成', error))
-  return result?.errMsg === PAID
+  return result?.errMsg
 }
 
 /** Fails when it was not paid; the caller decides what to show. */

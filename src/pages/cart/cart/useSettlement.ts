@@ -8,10 +8,10 @@ import { api } from '@/config/http.api'
 import { cartTotals, isSelfDefined } from '@/models/cart/cartLine'
 import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
 import { throttle } from '@/models/common/throttle'
-import { notice, toast } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { findCartLines, getShopCount } from '@/utils/cart/cart'
-import { writeSureOrder } from '@/utils/cart/sureOrder'
+import { tellRefusal, writeSureOrder } from '@/utils/cart/sureOrder'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 import { useBuyerValue } from './useBuyerValue'
 
@@ -71,10 +71,8 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
     const refusal = refusalOf(lines, lists.cartList)
     if (!refusal)
       writeSureOrder(lines, cartTotals(lines, tiers.data.value), { ...delivery, bookProductSource: lines[0].bookProductSource ?? '' })
-    else if (refusal.dialog)
-      notice(refusal.text, refusal.dialog)
     else
-      toast(refusal.text, { duration: 3000 })
+      tellRefusal(refusal)
   }
 
   function share() {

@@ -1,0 +1,40 @@
+import type { CartLine, CartTotals } from '../../cart/cartLine'
+import type { Refusal } from '../../cart/settlement'
+import type { DraftLine } from '../../checkout/draft'
+import type { Fen } from '../../common/money'
+import { cartTotals, isSelfDefined } from '../../cart/cartLine'
+import { goodsRefusal, ONLY_SELF_DEFINED } from '../../cart/settlement'
+import { sameCode } from '../../common/codes'
+import { parsePrice } from '../../common/money'
+
+/** What the agent has put into the cart itself. */
+export interface CartResult {
+  message?: string | null
+  picUrl?: string | null
+  productName?: string | null
+  skuValue?: string | null
+  supplierName?: string | null
+  quantity?: number | null
+  price?: Fen
+  unit?: string | null
+}
+
+export function normText({ skuValue, supplierId, normAmount, noteAmount, priceUnitName, packgeUnitName }: CartLine): string {
+  const perPackage = priceUnitName === packgeUnitName ? '' : `/${packgeUnitName ?? ''}`
+  return skuValue || `${(supplierId ? noteAmount : normAmount) ?? ''}${priceUnitName ?? ''}${perPackage}`
+}
+
+/** The card has no selection and knows no reductions. */
+export function cardTotals(lines: CartLine[]): CartTotals {
+  return cartTotals(lines.map(line => ({ ...line, select: true })))
+}
+
+export function cardRefusal(lines: CartLine[]): Refusal | undefined {
+  const onlySelfDefined = lines.every(isSelfDefined) && lines.some(({ isMakeSure }) => sameCode(isMakeSure, 1))
+  return goodsRefusal(lines) ?? (onlySelfDefined ? ONLY_SELF_DEFINED : undefined)
+}
+
+/** Copies in whole fen, without the ids that the lines have in the cart. */
+export function draftLines(lines: CartLine[]): DraftLine[] {
+  return lines.map(({ id, ...line }) => parsePrice(line))
+}

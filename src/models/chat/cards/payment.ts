@@ -1,0 +1,34 @@
+import type { Fen } from '../../common/money'
+import type { AppPayType } from '../../order/payment'
+import type { Json } from '../json'
+import { sameCode } from '../../common/codes'
+import { priceValue } from '../../common/money'
+import { PayType } from '../../order/payment'
+import { isPresent, parseJson, recordOf, textOf } from '../json'
+import { cardOfType } from '../reply/cardMarkup'
+
+export interface PayData {
+  bookCode: string
+  /** What the agent says; the order's own amount holds over it. */
+  waitPayPrice: number
+  payType: AppPayType
+}
+
+const NEEDED = ['interfaceType', 'bookCode', 'waitPayPrice', 'payStyle']
+
+/** What an answer asks to be paid; nothing unless it names an order and an amount. */
+export function payDataIn(text: string): PayData | undefined {
+  const body = cardOfType(text, 'json')?.body ?? ''
+  // The agent sometimes loses the opening quote of the code.
+  const card = parseJson(body.replace(/"bookCode":(\d+")/g, '"bookCode":"$1'))
+  const { bookCode, payPrice, waitPayPrice = payPrice, payType } = card === undefined ? salvaged(body) : recordOf(recordOf(card).data ?? card)
+  if (!bookCode || !isPresent(waitPayPrice))
+    return undefined
+  return { bookCode: textOf(bookCode), waitPayPrice: priceValue(waitPayPrice as Fen), payType: sameCode(payType, PayType.Alipay) ? PayType.Alipay : PayType.Wechat }
+}
+
+/** The numbers of a body that is no JSON: all of them, or none. */
+function salvaged(body: string): Json {
+  const fields = NEEDED.map(name => [name, new RegExp(`"${name}"\\s*:\\s*"?(\\d+)`).exec(body)?.[1]])
+  return fields.every(([, digits]) => digits) ? Object.fromEntries(fields) : {}
+}

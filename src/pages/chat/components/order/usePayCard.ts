@@ -1,0 +1,73 @@
+import type { KnownOrder } from '@/models/chat/cards/order'
+import type { PayData } from '@/models/chat/cards/payment'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { orElse } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { useAssistant } from '@/mixins/chat/vchatMixin'
+import { useAction } from '@/mixins/useAction'
+import { useTimers } from '@/mixins/useTimers'
+import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
+import { priceValue } from '@/models/common/money'
+import { PayType } from '@/models/order/payment'
+import { toast } from '@/platform/dialogs'
+import { CANCELLED, PAID } from '@/platform/payment'
+import { replacePage } from '@/utils/navigation'
+import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
+import { askPaymentApp, preparePayment } from '@/utils/order/payment'
+
+const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
+/** The time that the backend gets to hear of a payment. */
+const SETTLING = 3000
+
+/** A live card starts its payment by itself: once, while it is seen, and only on the backend's word that the order is unpaid. */
+export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: proposed } = NO_PAY_DATA) {
+  const { pageVisible } = useAssistant().records
+  const orderInfo = shallowRef<KnownOrder | undefined>(bookCode ? cachedOrder(bookCode) : undefined)
+  const payType = ref(proposed)
+  /** Not known before the order is. */
+  const amount = computed(() => bookCode && !orderInfo.value ? undefined : priceValue(orderInfo.value?.bookPrice) || waitPayPrice)
+  const { busy, run } = useAction()
+  const timers = useTimers()
+  let paysByItself = isNew
+
+  async function readOrder() {
+    const order = await api.findWeChartByBookCode({ bookCode }).catch(orElse())
+    if (order) {
+      orderInfo.value = order
+      cacheOrder(bookCode, order)
+    }
+    return order
+  }
+
+  async function start() {
+    if (awaitsPayment(await readOrder()) && paysByItself && pageVisible.value)
+      await submitTap()
+  }
+
+  function submitTap() {
+    paysByItself = false
+    return run(pay)
+  }
+
+  async function pay() {
+    const method = payType.value
+    const parameters = await preparePayment(method, bookCode, amount.value!)
+    if (!parameters)
+      return toast('支付请求失败')
+    const outcome = await askPaymentApp(method, parameters)
+    if (outcome !== PAID)
+      return toast(outcome === CANCELLED ? '已取消支付' : '支付失败')
+    if (method === PayType.Alipay)
+      return replacePage('/pages/cartPack/success', { bookCode })
+    toast('支付成功')
+    // The button stays busy meanwhile: the order still reads as unpaid.
+    await new Promise<void>(resolve => timers.after(SETTLING, resolve))
+    await readOrder()
+  }
+
+  onScopeDispose(() => paysByItself = false)
+  if (bookCode && !isFinal(orderInfo.value))
+    start()
+
+  return { bookCode, orderInfo, amount, payType, busy, submitTap }
+}
