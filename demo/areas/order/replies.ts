@@ -41,7 +41,7 @@ export function orderInFull(world: World, order: Order): OrderRecord {
     ...orderRecord(world, order),
     ...{ definedProducts, lackGoodName, isDeliverySaleNote, buyMessage },
     deliveryName: order.onlineFlag === OrderKind.PickUp ? '到点自提' : '电子配送单',
-    receiveName: address?.receiver,
+    receiveName: address?.receiveName,
     receiveTel: address?.receiveTel,
     receiveAdress: address && `${address.regionName} ${address.receiveAdress}`,
     productList: order.lines.map(line => lineRecord(world, order, line)),

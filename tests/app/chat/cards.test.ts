@@ -1,0 +1,140 @@
+import type { Locator, Page } from '@playwright/test'
+import { casesOf } from '../../../demo/areas/afterSale/world'
+import { amountsOf } from '../../../demo/areas/order/world'
+import { ImType } from '../../../src/models/chat/wire/imMessage'
+import { OrderState } from '../../../src/models/order/order'
+import { button, buyers, cashier, fillCart, placedOrders } from '../checkout/support'
+import { latestOrder } from '../order/support'
+import { expect, test } from '../support'
+import { answers, ask, openAssistant } from './support'
+
+const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
+const yuan = (fen: number) => `¥${(fen / 100).toFixed(2)}`
+const payAnswer = (bookCode: string) => `<card content-type="json" action="openPay">{"bookCode":"${bookCode}","waitPayPrice":1,"interfaceType":33}</card>`
+
+async function addPicture(page: Page, claim: Locator, title: string) {
+  const chooser = page.waitForEvent('filechooser')
+  await claim.getByLabel(`上传${title}`).tap()
+  await page.getByText('从相册选择').tap()
+  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } }) })
+  await expect(claim.locator('.image-box', { hasText: title }).getByLabel('删除')).toBeVisible()
+}
+
+test('a buyer shops, pays, complains and rates by talking; after a restart nothing acts by itself', async ({ page, backend }) => {
+  test.slow()
+  fillCart(backend, buyers.shop, { 五花肉: 6 })
+  const { mailbox } = await openAssistant(page, backend)
+
+  await test.step('potatoes go into the cart', async () => {
+    await ask(page, '有土豆吗')
+    await answers(page).first().getByText('加入购物车', { exact: true }).first().tap()
+    await told(page, '加入购物车成功')
+    expect(await backend.calls('addCart')).toMatchObject([{ relationCode: 'R0001', roleCode: 2, productName: expect.stringContaining('土豆'), amount: 1, deliveryType: 2 }])
+  })
+
+  await test.step('the cart card leads to an order, whose payment is given up', async () => {
+    await ask(page, '看看购物车')
+    await button(page, '去结算(2)').tap()
+    await expect(page.getByText('请确认订单信息')).toBeVisible()
+    await page.locator('.pay-option', { hasText: '微信支付' }).tap()
+    await button(page, '提交订单').tap()
+    await cashier(page, '取消')
+    await expect(page).toHaveURL(/waitPay/)
+    await page.goBack()
+  })
+  const [{ bookCode, bookPrice }] = placedOrders(backend)
+
+  await test.step('the payment card pays, once', async () => {
+    await ask(page, '去支付')
+    await cashier(page, '支付')
+    await expect(page.locator('.pay-order')).toContainText('待发货')
+    await expect(button(page, '立即支付')).toHaveCount(0)
+    expect((await backend.calls('payBook')).slice(1)).toMatchObject([{ bookCode, waitPayPrice: bookPrice, interfaceType: 32 }])
+  })
+
+  await test.step('the order is shown', async () => {
+    await ask(page, `订单${bookCode}`)
+    await expect(page.locator('.order-detail')).toContainText('土豆')
+    await expect(page.locator('.order-detail')).toContainText(`实付金额${yuan(bookPrice)}`)
+  })
+
+  await test.step('an after-sale is applied for, with pictures', async () => {
+    await ask(page, '申请售后')
+    await expect(page.locator('.after-sale-guide')).toContainText('需要上传凭证')
+    const form = page.locator('.after-sale-order').first()
+    await form.getByText('展开').tap()
+    const claim = form.locator('.product-claim', { has: page.locator('uni-button', { hasText: /发起售后|收起/ }) }).first()
+    await claim.locator('uni-button').tap()
+    await claim.getByText('不新鲜').tap()
+    await claim.getByText('退款').tap()
+    await claim.locator('textarea').fill('发芽了')
+    await button(page, '提交').tap()
+    await told(page, '的商品完整图')
+    for (const title of ['商品完整图', '商品标签图', '损坏描述图'])
+      await addPicture(page, claim, title)
+    await button(page, '提交').tap()
+    await expect(page.locator('.after-sale-result')).toContainText('质量问题-不新鲜')
+    expect(casesOf(backend.world).filter(({ description }) => description === '发芽了')).toMatchObject([{ afterSaleTypeChildren: '11', descriptionPic: expect.stringMatching(/^(?!blob:)./) }])
+    await form.locator('uni-button', { hasText: '售后详情' }).first().tap()
+    await expect(form.locator('.case-detail')).toContainText('售后诉求退款')
+  })
+
+  await test.step('a human takes over and is rated', async () => {
+    await ask(page, '转人工')
+    await expect(page.getByText('我是客服小林')).toBeVisible()
+    await ask(page, '我的订单')
+    await page.locator('.desk-card').tap()
+    await expect(page).toHaveURL(/orderInfo\?id=\d+/)
+    await page.goBack()
+    await page.getByText('结束', { exact: true }).tap()
+    await page.locator('.rating .wd-rate__item').nth(3).tap()
+    await expect(page.locator('.rating')).toContainText('感谢您的评价')
+    expect(mailbox.signals.filter(({ src }) => src === '10')).toMatchObject([{ menuSelected: { id: '104', content: '满意' } }])
+  })
+
+  await test.step('the restart', async () => {
+    await page.reload()
+    await expect(page.locator('.rating')).toContainText('感谢您的评价')
+    await expect(page.locator('.after-sale-result')).toContainText('退款')
+    await page.getByText('戳我').tap()
+    await expect(answers(page).first()).toContainText('条售后记录')
+    expect(await backend.calls('payBook')).toHaveLength(2)
+  })
+})
+
+test('live cards pay the order\'s own amount and dial; from the history they wait for a tap', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Unpaid)
+  const { bookPrice } = amountsOf(order)
+  const { mailbox } = await openAssistant(page, backend)
+  await ask(page, '你好')
+  await expect(answers(page).getByLabel('重新生成')).toBeVisible()
+  const push = (text: string) => mailbox.deliver(ImType.Text, { text }, { conversationId: mailbox.conversationId })
+
+  push(payAnswer(order.bookCode))
+  await cashier(page, '支付失败')
+  await expect(page.locator('.pay-order')).toContainText(yuan(bookPrice))
+  push('<card action="callService" content-type="text">400-000-0000</card>')
+  await page.getByText('挂断').tap()
+
+  await page.reload()
+  await expect(page.getByText('联系专属销售顾问')).toBeVisible()
+  await page.locator('.pay-order').getByText('支付宝支付').tap()
+  await button(page, '立即支付').tap()
+  await cashier(page, '支付')
+  await expect(page).toHaveURL(/success\?bookCode=/)
+  await expect(page.getByText('挂断')).toBeHidden()
+  expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice, interfaceType: 32 }, { waitPayPrice: bookPrice, interfaceType: 22 }])
+})
+
+test('an order that only the cache calls unpaid is not paid by itself', async ({ page, backend }) => {
+  const { bookCode } = latestOrder(backend, OrderState.Unpaid)
+  await openAssistant(page, backend)
+  await ask(page, `订单${bookCode}`)
+  await expect(page.locator('.order-detail')).toContainText('立即支付')
+  await backend.trouble({ name: 'findWeChartByBookCode', status: 500 })
+  await ask(page, '去支付')
+  await expect(page.locator('.pay-order')).toContainText('立即支付')
+  await ask(page, '你好')
+  await expect(answers(page).first()).toContainText('转人工')
+  expect(await backend.calls('payBook')).toEqual([])
+})
