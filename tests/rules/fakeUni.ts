@@ -6,6 +6,7 @@ const storage = new Map<string, string>()
 vi.stubGlobal('uni', {
   getStorageSync: (key: string) => JSON.parse(storage.get(key) ?? '""'),
   setStorageSync: (key: string, value: unknown) => storage.set(key, JSON.stringify(value)),
+  getStorageInfoSync: () => ({ keys: [...storage.keys()] }),
   removeStorageSync: (key: string) => storage.delete(key),
   getDeviceInfo: () => ({ brand: 'huawei', deviceId: 'device-1' }),
   getAppBaseInfo: () => ({}),

@@ -72,6 +72,7 @@ export function lineRecord(world: World, { bookCode, finishTime }: Order, line: 
     normWeChartVo: { packgeUnitName: pack.packgeUnitName, priceUnitName: pack.priceUnitName, noteAmount: pack.noteAmount },
     weightNumberUnitName: pack.priceUnitName,
     unitPrice: line.price,
+    price: line.price,
     totalPrice: lineTotal(line),
     truePrice: lineTotal(line) + sign * (adjustment?.amount ?? 0),
     callBackType: Number(adjustment?.type ?? CallBack.None),

@@ -39,6 +39,8 @@ export interface OrderLine {
   /** After weighing. */
   truePrice?: Fen
   unitPrice?: Fen
+  /** Of one norm. */
+  price?: Fen
   /** 0: settled by the actual weight. */
   confirmNorm?: number | null
   /** 0: not weighed yet. */

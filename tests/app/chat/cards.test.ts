@@ -22,7 +22,7 @@ async function addPicture(page: Page, claim: Locator, title: string) {
 
 test('a buyer shops, pays, complains and rates by talking; after a restart nothing acts by itself', async ({ page, backend }) => {
   test.slow()
-  fillCart(backend, buyers.shop, { 五花肉: 6 })
+  fillCart(backend, buyers.shop, { 三黄鸡: 8 })
   const { mailbox } = await openAssistant(page, backend)
 
   await test.step('potatoes go into the cart', async () => {
@@ -65,6 +65,7 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     await form.getByText('展开').tap()
     const claim = form.locator('.product-claim', { has: page.locator('uni-button', { hasText: /发起售后|收起/ }) }).first()
     await claim.locator('uni-button').tap()
+    await expect(claim.getByText('收起')).toBeInViewport()
     await claim.getByText('不新鲜').tap()
     await claim.getByText('退款').tap()
     await claim.locator('textarea').fill('发芽了')
@@ -114,6 +115,7 @@ test('live cards pay the order\'s own amount and dial; from the history they wai
   await cashier(page, '支付失败')
   await expect(page.locator('.pay-order')).toContainText(yuan(bookPrice))
   push('<card action="callService" content-type="text">400-000-0000</card>')
+  await page.getByText('允许', { exact: true }).tap()
   await page.getByText('挂断').tap()
 
   await page.reload()
@@ -133,6 +135,7 @@ test('an order that only the cache calls unpaid is not paid by itself', async ({
   await expect(page.locator('.order-detail')).toContainText('立即支付')
   await backend.trouble({ name: 'findWeChartByBookCode', status: 500 })
   await ask(page, '去支付')
+  await page.getByText('知道了').tap()
   await expect(page.locator('.pay-order')).toContainText('立即支付')
   await ask(page, '你好')
   await expect(answers(page).first()).toContainText('转人工')

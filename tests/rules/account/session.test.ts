@@ -6,6 +6,7 @@ import { shopRole } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
 import { editCarNum, getShopCount } from '@/utils/cart/cart'
+import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { logData } from '@/utils/tracking/diagnostics'
 
 await vi.hoisted(() => import('../fakeUni'))
@@ -119,4 +120,11 @@ it('a diagnostic record holds no secret, however deep', () => {
   const secrets = { 'tokenData': { token: 'S1' }, 'X-Access-Token': 'S2', 'authorization': 'S3', 'payPassword': 'S4', 'keyPassword': 'S5', 'loginPassword': 'S6', 'password': 'S7', 'captchaCode': 'S8', 'smsCode': 'S9' }
   logData('title', { ...secrets, options: { method: 'POST', data: [{ mobile: '138', ...secrets }] } })
   expect(vi.mocked(uni.request).mock.lastCall![0].data).toEqual({ title: 'title', content: '{"options":{"method":"POST","data":[{"mobile":"138"}]}}' })
+})
+
+it('the orders that the assistant has shown go with their user', () => {
+  cacheOrder('B1', { state: 10 })
+  expect(cachedOrder('B1')).toEqual({ state: 10 })
+  forgetUser()
+  expect(cachedOrder('B1')).toBeUndefined()
 })

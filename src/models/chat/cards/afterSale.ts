@@ -1,4 +1,3 @@
-import type { Fen } from '../../common/money'
 import type { Claim } from '../../order/afterSale'
 import type { BuyerCase } from '../../order/afterSaleCase'
 import type { AfterSaleEntry } from '../../order/afterSaleDictionary'
@@ -13,7 +12,7 @@ export interface ClaimChoices {
   wishes: AfterSaleEntry[]
 }
 
-type DetailLine = OrderLine & { productNorm?: string | null, productFullPic?: string | null, price?: Fen }
+type DetailLine = OrderLine & { productNorm?: string | null, productFullPic?: string | null }
 
 /** A product of the form, and what the user has filled in for it. */
 export interface FormLine extends Claim {
