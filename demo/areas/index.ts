@@ -8,6 +8,7 @@ import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
 import { home } from './home'
+import { message } from './message'
 import { order } from './order'
 import { payment } from './payment'
 import { storefront } from './storefront'
@@ -30,6 +31,7 @@ export const areas: Area[] = [
   coupon,
   goods,
   home,
+  message,
   order,
   payment,
   storefront,

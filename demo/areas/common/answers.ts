@@ -22,5 +22,4 @@ export const open: Answers = {
 export const answers: Answers = {
   AddPushUser: () => true,
   editPushUser: () => true,
-  submitFeedback: () => ({}),
 }

@@ -1,3 +1,4 @@
+import type { UploadOptions } from '@/models/common/uploads'
 import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
@@ -25,6 +26,9 @@ export interface PictureSettings {
   /** How far the service scales the pictures; "0" for not at all. */
   rate: string
   isSupplier?: boolean
+  /** Fields of the upload that differ from the usual ones. */
+  uploadOptions?: UploadOptions
+  tooLargeText?: string
 }
 
 /** The pictures of a form: uploaded as soon as they are picked, at the latest when the form goes out. */
@@ -46,7 +50,7 @@ export function usePictures(settings: PictureSettings) {
     if (uni.getStorageSync('imgcompress') !== false)
       paths = await batchCompress(paths, { maxSize: 1920, minSize: -1, fileType: 'jpg', quality: 1 })
     for (const url of paths) {
-      if (await fits(url))
+      if (!pictures.value.some(held => held.url === url) && await fits(url))
         pictures.value.push({ url, status: 'pending' })
     }
     if (isEnough())
@@ -60,7 +64,7 @@ export function usePictures(settings: PictureSettings) {
     const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
     const tooLarge = isTooLarge(size, Number(settings.maxSize))
     if (tooLarge)
-      toast(`文件不能超过${settings.maxSize}M`, { duration: 3000 })
+      toast(settings.tooLargeText ?? `文件不能超过${settings.maxSize}M`, { duration: 3000 })
     return !tooLarge
   }
 
@@ -78,9 +82,9 @@ export function usePictures(settings: PictureSettings) {
   }
 
   async function uploadOne(picture: Picture) {
-    const { rate, isSupplier } = settings
+    const { rate, isSupplier, uploadOptions } = settings
     picture.status = 'loading'
-    const result = await uploadPicFun(picture.url, { isOss: 'true', isResize: String(rate !== '0'), rate, isSupplier }, percent => picture.percent = percent)
+    const result = await uploadPicFun(picture.url, { isOss: 'true', isResize: String(rate !== '0'), rate, isSupplier, ...uploadOptions }, percent => picture.percent = percent)
     picture.status = result.success ? 'success' : 'fail'
     picture.path = result.success ? result.url : undefined
   }

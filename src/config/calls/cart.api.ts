@@ -8,6 +8,7 @@ import type { Page } from '../../models/common/paging'
 import type { Coupon } from '../../models/coupon/coupon'
 import type { Product } from '../../models/goods/product'
 import type { PaymentParameters } from '../../models/order/payment'
+import type { HelpOrderLine } from '../../models/message/helpOrder'
 import { get, post } from '../endpoint'
 
 /** Cart, delivery settings, order creation and payment. */
@@ -34,8 +35,8 @@ export default {
   payBook: post<PaymentParameters>('/dorvshop/book_info/payBook'),
   payBookAnother: post('/dorvshop/book_info/payBookAnother'),
   callBackBook: post<PaymentParameters>('/dorvshop/book_info/callBackBook'),
-  findAppPageList: post('/dorvshop/product/findAppPageList'),
-  help_order_item: get('/dorvshop/help_order_item/findList'),
+  findAppPageList: post<Page<Product>>('/dorvshop/product/findAppPageList'),
+  help_order_item: get<HelpOrderLine[]>('/dorvshop/help_order_item/findList'),
   help_order_item_add: post('/dorvshop/help_order_item/add'),
   help_order_item_del: get('/dorvshop/help_order_item/deleteByIds'),
   getDeliveryTypeSetTime: get<DeliveryTimes>('/dorvshop/set_system_switch/getDeliveryTypeSetTime'),

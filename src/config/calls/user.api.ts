@@ -3,6 +3,7 @@ import type { Adviser, AdviserUser } from '../../models/account/adviser'
 import type { ShopRecord, Staff, StaffedShop, TeamRecord } from '../../models/account/role'
 import type { TokenData, UserInfo } from '../../models/account/session'
 import type { Page } from '../../models/common/paging'
+import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
 import { get, post } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */
@@ -62,9 +63,9 @@ export default {
   updateReadState: post('{marketingHost}/mall/im/updateReadState'),
   addUnRead: post('{marketingHost}/mall/im/addUnRead'),
   submitFeedback: post('{marketingHost}/informationFeedback/submitFeedback'),
-  myFeedbackList: get('{marketingHost}/informationFeedback/myFeedbackList'),
-  commonProblemList: get('{marketingHost}/informationFeedback/commonProblemList'),
-  commonGuideList: get('{marketingHost}/informationFeedback/commonGuideList'),
+  myFeedbackList: get<Rows<FeedbackRecord>>('{marketingHost}/informationFeedback/myFeedbackList'),
+  commonProblemList: get<Rows<HelpArticle>>('{marketingHost}/informationFeedback/commonProblemList'),
+  commonGuideList: get<Rows<HelpArticle>>('{marketingHost}/informationFeedback/commonGuideList'),
   findRestaurantOrWaiterByBdTelPageList: post<Page<StaffedShop>>('/dorvbiz/restaurant/findRestaurantOrWaiterByBdTelPageList'),
   oneClickSharing: post<number>('/dorvshop/shopping_cart/oneClickSharing'),
   oneClickClearing: post('/dorvshop/shopping_cart/oneClickClearing'),

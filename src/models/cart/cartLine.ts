@@ -48,7 +48,7 @@ export function readCartLine(line: CartLine): CartLine {
   return { ...line, ...Object.fromEntries(prices), bookProductSource: Number(line.bookProductSource) || GoodsKind.Ordinary }
 }
 
-export function isShort({ stockSale, stockCount, normAmount }: CartLine, amount: number): boolean {
+export function isShort({ stockSale, stockCount, normAmount }: Pick<CartLine, 'stockSale' | 'stockCount' | 'normAmount'>, amount: number): boolean {
   return sameCode(stockSale, 1) && Math.floor(amount * (normAmount ?? 1)) > (stockCount ?? 0)
 }
 

@@ -49,6 +49,15 @@ export function getNormQuantity(norm: Partial<Norm>): string {
   return isPricedByPackage(norm) && !Number(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
 }
 
+/** A norm in the few words that a product's row has for it. */
+export function normSummary(norm: Partial<Norm>): string {
+  const { amount, noteAmount, notePackgeUnitName, priceUnitName } = norm
+  if (!norm.supplierId)
+    return join(amount, priceUnitName)
+  const packed = isPricedByPackage(norm) && !Number(norm.tagTruePrice) && notePackgeUnitName !== priceUnitName
+  return packed ? join(amount, notePackgeUnitName) : join(noteAmount, priceUnitName)
+}
+
 function isPricedByPackage({ truePrice, unitPrice, noteAmount }: Partial<Norm>): boolean {
   return sameCode(truePrice, unitPrice) && noteAmount! > 1
 }
