@@ -1,7 +1,7 @@
 import { openCase } from '../../../demo/areas/afterSale/world'
 import { salesOf } from '../../../demo/areas/supplierOrders/world'
 import { expect, test } from '../support'
-import { agree, cards, openAsSupplier, press, told, topSheet } from './support'
+import { addPicture, agree, cards, openAsSupplier, press, told, topSheet } from './support'
 
 test('a supplier decides the cases of its buyers', async ({ page, backend }) => {
   const [missing, spoilt] = salesOf(backend.world, 501).filter(({ order }) => order.finishTime)
@@ -29,22 +29,15 @@ test('an appeal needs a picture that was uploaded; a duty can be admitted', asyn
   await page.getByText('请选择申诉原因').click()
   await page.getByText('配送途中损坏', { exact: true }).click()
   await page.locator('textarea').fill('装车时完好，有照片')
-  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
-  const addPicture = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await page.locator('.wd-upload__evoke').click()
-    await page.getByText('从相册选择').click()
-    await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
-  }
 
   await backend.trouble({ name: 'imgupload', status: 500 })
-  await addPicture()
+  await addPicture(page)
   await expect(topSheet(page)).toContainText('上传失败')
   await press(page, '确定提交')
   await told(page, '请选上传凭证')
 
   await page.locator('.wd-upload__close').click()
-  await addPicture()
+  await addPicture(page)
   await expect(page.locator('.wd-upload__preview')).toHaveCount(1)
   await expect(page.locator('.wd-upload__mask')).toHaveCount(0)
   await press(page, '确定提交')

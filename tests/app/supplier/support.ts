@@ -28,3 +28,12 @@ export const agree = (page: Page, text = '确定') => page.locator('uni-modal').
 export const cards = (page: Page) => page.locator('.record').filter({ visible: true })
 export const topSheet = (page: Page) => page.locator('.wd-popup').filter({ visible: true }).last()
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
+
+/** Adds a picture from the album to the form that is open. */
+export async function addPicture(page: Page) {
+  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('.wd-upload__evoke').click()
+  await page.getByText('从相册选择').click()
+  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+}

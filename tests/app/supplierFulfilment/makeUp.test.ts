@@ -1,15 +1,7 @@
-import type { Page } from '@playwright/test'
 import { connectPrinter, printedLabels } from '../print/support'
-import { agree, cards, openAsSupplier, press, told, topSheet } from '../supplier/support'
+import { addPicture, agree, cards, openAsSupplier, press, told, topSheet } from '../supplier/support'
 import { field } from '../supplierGoods/support'
 import { expect, test } from '../support'
-
-async function addVoucher(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.locator('.wd-upload__evoke').click()
-  await page.getByText('从相册选择').click()
-  await (await chooser).setFiles({ name: 'receipt.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
-}
 
 test('a task is accepted, its amount reported with a voucher and its labels printed', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/supplementary')
@@ -23,12 +15,12 @@ test('a task is accepted, its amount reported with a voucher and its labels prin
   await field(page, '补采商品重量').fill('2.5')
   await field(page, '补采单价').fill('3')
   await backend.trouble({ name: 'imgupload', status: 413 })
-  await addVoucher(page)
+  await addPicture(page)
   await expect(topSheet(page)).toContainText('上传失败')
   await press(page, '确 认')
   await told(page, '请上传补采凭证')
   await page.locator('.wd-upload__close').click()
-  await addVoucher(page)
+  await addPicture(page)
   await expect(page.locator('.wd-upload__picture')).toHaveCount(1)
   await expect.poll(() => backend.calls('imgupload')).toHaveLength(2)
   await press(page, '确 认')
