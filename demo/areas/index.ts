@@ -1,6 +1,7 @@
 import type { Area } from '../answer'
 import { account } from './account'
 import { afterSale } from './afterSale'
+import { bill } from './bill'
 import { cart } from './cart'
 import { chat } from './chat'
 import { checkout } from './checkout'
@@ -8,6 +9,7 @@ import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
 import { home } from './home'
+import { invoice } from './invoice'
 import { message } from './message'
 import { order } from './order'
 import { payment } from './payment'
@@ -24,6 +26,7 @@ import { supplierOrders } from './supplierOrders'
 export const areas: Area[] = [
   account,
   afterSale,
+  bill,
   cart,
   chat,
   checkout,
@@ -31,6 +34,7 @@ export const areas: Area[] = [
   coupon,
   goods,
   home,
+  invoice,
   message,
   order,
   payment,

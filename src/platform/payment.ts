@@ -32,6 +32,15 @@ export function requestPayment(order: { provider: 'wxpay', orderInfo: WechatOrde
   return new Promise((success, fail) => uni.requestPayment({ ...order, success, fail } as UniNamespace.RequestPaymentOptions))
 }
 
+/** What came of a payment. `message` is the payment app's own word on a failure, if it has one. */
+export async function outcomeOf(payment: Promise<PaymentResult>) {
+  const { errMsg = '', message = '' }: { errMsg?: string, message?: string } = await payment.catch((error) => {
+    console.warn('支付未完成', error)
+    return error
+  })
+  return { paid: errMsg === PAID, cancelled: /cancel|取消/i.test(errMsg + message), message: message.replace(/^requestPayment:fail\s*/, '') }
+}
+
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {
   const choice = await choose(['支付', '支付（稍后到账）', '支付失败'])
   if (choice === undefined || choice === 2)

@@ -6,6 +6,8 @@ import { regionOf } from './regions'
 /** The SMS code of every mobile. */
 export const SMS_CODE = '123456'
 
+const BILL_PAYER = '13800000012'
+
 /** Who can log in; any other mobile becomes a new user. */
 export const testUsers = [
   { mobile: '13800000001', about: '新用户，还没有角色' },
@@ -15,6 +17,7 @@ export const testUsers = [
   { mobile: '13800000005', about: '供应商' },
   { mobile: '13800000006', about: '供应商的员工，账号已被禁用' },
   { mobile: '13800000007', about: '铺货人员，App有新版本可更新' },
+  { mobile: BILL_PAYER, about: '账期商户，总店和分店各一家' },
 ]
 
 export const advisers = [
@@ -59,6 +62,13 @@ export function seedUsers(): User[] {
 
   Object.assign(distributor.info, { roleCode: 3, realname: '钱勇', nickname: '钱师傅' })
   distributor.warehouseCode = 'PH0001'
+
+  const billPayer = users.find(({ info }) => info.mobile === BILL_PAYER)!
+  Object.assign(billPayer.info, { roleCode: 2, realname: '杨秀英', nickname: '杨姐' })
+  billPayer.shops = [
+    shop(121, '杨记辣子鸡总店', '520115007', '金阳南路88号', { restaurantCode: 'R0121', restaurantImage: 'pictures/poultry-leg.svg', typeName: '中餐', settlementMode: 2 }),
+    shop(122, '杨记辣子鸡花果园店', '520102031', '花果园大街66号', { restaurantCode: 'R0122', restaurantImage: 'pictures/hot-pepper.svg', typeName: '中餐', settlementMode: 2, restaurantLevel: 2 }),
+  ]
   return users
 }
 

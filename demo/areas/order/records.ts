@@ -1,5 +1,6 @@
 import type { Address, Buyer } from '../account/world'
 import type { Goods, Pack } from '../goods/world'
+import { dayOf } from '../../clock'
 
 /** What weighing has made of a line's amount. */
 export interface Adjustment {
@@ -124,4 +125,15 @@ export function amountsOf({ lines, definedProducts, deliveryPrice, settles, disc
   const totalPrice = goodsPrice + deliveryPrice + sum(settles, each => each.amount)
   const discountPrice = sum(discounts, each => each.discountPrice)
   return { goodsPrice, totalPrice, discountPrice, bookPrice: totalPrice - discountPrice - usePoints }
+}
+
+/** What is to be paid for them all. */
+export function totalOf(orders: Order[]): number {
+  return sum(orders, order => amountsOf(order).bookPrice)
+}
+
+/** The orders of each month ("YYYY-MM"), in the order given. */
+export function byMonth(orders: Order[]): [month: string, orders: Order[]][] {
+  const monthOf = ({ bookTime }: Order) => dayOf(bookTime).slice(0, 7)
+  return [...new Set(orders.map(monthOf))].map(month => [month, orders.filter(order => monthOf(order) === month)])
 }

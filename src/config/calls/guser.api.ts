@@ -9,5 +9,5 @@ export default {
   enterPrice: get('/dorvshop/gOrder/enterPrice'),
   deleteDefinedProduct: get('/dorvshop/gOrder/deleteDefinedProduct'),
   booking: post<PlacedOrder>('/dorvshop/gOrder/booking'),
-  findRestaurantAccountStatus: get('/dorvshop/restaurantAccount/findRestaurantAccountStatus'),
+  findRestaurantAccountStatus: get<boolean>('/dorvshop/restaurantAccount/findRestaurantAccountStatus'),
 }

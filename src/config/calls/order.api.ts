@@ -3,6 +3,7 @@ import type { InvitedOrder } from '../../models/checkout/payForMe'
 import type { Page } from '../../models/common/paging'
 import type { BuyerCase } from '../../models/order/afterSaleCase'
 import type { AfterSaleEntry } from '../../models/order/afterSaleDictionary'
+import type { BillLine, BillLineGroup, BillPayment, BillTotals, GeneratedBill, LateFeeEntry } from '../../models/order/bill'
 import type { Deliverer, DriverPosition, TrackedOrder } from '../../models/order/delivery'
 import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order/order'
 import type { SubShop } from '../../models/order/orderFilter'
@@ -38,15 +39,15 @@ export default {
   abnormalEnter: post('/dorvshop/bankStorage/abnormalEnter'),
   enterProductStock: post('/dorvshop/bankStorage/enterProductStock'),
   enterHistoryPageList: post('/dorvshop/bankStorage/enterHistoryPageList'),
-  setAccountCycle_findInfo: get('/dorvshop/setAccountCycle/findInfo'),
-  findMainAccountPageList: post('/dorvshop/restaurantAccountDetail/findMainAccountPageList'),
-  findRestaurantAccountCountVo: get('/dorvshop/restaurantAccount/findRestaurantAccountCountVo'),
-  findRestaurantAccountTotalStaVo: post('/dorvshop/restaurantAccountDetail/findRestaurantAccountTotalStaVo'),
-  findFrontPageList: post('/dorvshop/restaurantAccount/findFrontPageList'),
-  findLateFeeListVoByAccountNumber: get('/dorvshop/restaurantAccount/findLateFeeListVoByAccountNumber'),
-  restaurantAccountPay: post('/dorvshop/restaurantAccount/restaurantAccountPay'),
+  setAccountCycle_findInfo: get<{ lateFeeRateDes?: string | null }>('/dorvshop/setAccountCycle/findInfo'),
+  findMainAccountPageList: post<Page<BillLineGroup>>('/dorvshop/restaurantAccountDetail/findMainAccountPageList'),
+  findRestaurantAccountCountVo: get<{ dutyCount?: number | null }>('/dorvshop/restaurantAccount/findRestaurantAccountCountVo'),
+  findRestaurantAccountTotalStaVo: post<BillTotals>('/dorvshop/restaurantAccountDetail/findRestaurantAccountTotalStaVo'),
+  findFrontPageList: post<Page<GeneratedBill>>('/dorvshop/restaurantAccount/findFrontPageList'),
+  findLateFeeListVoByAccountNumber: get<LateFeeEntry[]>('/dorvshop/restaurantAccount/findLateFeeListVoByAccountNumber'),
+  restaurantAccountPay: post<BillPayment>('/dorvshop/restaurantAccount/restaurantAccountPay'),
   frontGenerateRestaurantAccount: post('/dorvshop/restaurantAccount/frontGenerateRestaurantAccount'),
-  findSubAccountPageList: post('/dorvshop/restaurantAccountDetail/findSubAccountPageList'),
+  findSubAccountPageList: post<Page<BillLine>>('/dorvshop/restaurantAccountDetail/findSubAccountPageList'),
   paySuccessChangeSettlement: get('/dorvshop/restaurantAccount/paySuccessChangeSettlementState'),
   afterSaleFindDictAll: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictAll'),
   afterSaleFindDictTree: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictTree'),

@@ -34,12 +34,17 @@ export async function payInApp(payType: AppPayType, parameters: PaymentParameter
 }
 
 /** What the payment app reports; nothing when it fails. */
-export async function askPaymentApp(payType: AppPayType, { appId, nonceStr, businessCode, prepayId, timestamp, wxSign }: PaymentParameters): Promise<string | undefined> {
-  const payment = payType === PayType.Wechat
-    ? payWeixin({ appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign })
-    : payAlipay(prepayId)
-  const result = await payment.catch(error => console.warn('支付未完成', error))
+export async function askPaymentApp(payType: AppPayType, parameters: PaymentParameters): Promise<string | undefined> {
+  const result = await openPaymentApp(payType, parameters).catch(error => console.warn('支付未完成', error))
   return result?.errMsg
+}
+
+/** Fails when it was not paid. */
+export function openPaymentApp(payType: AppPayType, parameters: PaymentParameters, alipayOrder = parameters.prepayId) {
+  const { appId, nonceStr, businessCode, prepayId, timestamp, wxSign } = parameters
+  return payType === PayType.Wechat
+    ? payWeixin({ appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign })
+    : payAlipay(alipayOrder)
 }
 
 /** Fails when it was not paid; the caller decides what to show. */

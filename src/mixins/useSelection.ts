@@ -1,0 +1,23 @@
+import { computed, shallowReactive } from 'vue'
+
+export type Selection<Row> = ReturnType<typeof useSelection<Row>>
+
+/** The ticked rows of a list. A tick belongs to the very record: rows that are loaded anew come without one. */
+export function useSelection<Row>(selectable: () => Row[]) {
+  const ticked = shallowReactive(new Set<Row>())
+
+  /** In the order of the list. */
+  const chosen = computed(() => selectable().filter(row => ticked.has(row)))
+
+  function hasAll(rows = selectable()): boolean {
+    return rows.length > 0 && rows.every(row => ticked.has(row))
+  }
+
+  /** Ticks them all, unless they all are ticked: then none of them. */
+  function toggle(rows = selectable()) {
+    const untick = hasAll(rows)
+    rows.forEach(row => untick ? ticked.delete(row) : ticked.add(row))
+  }
+
+  return { chosen, hasAll, toggle, clear: () => ticked.clear() }
+}
