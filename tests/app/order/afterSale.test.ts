@@ -1,0 +1,84 @@
+import type { Locator, Page } from '@playwright/test'
+import type { Backend } from '../support'
+import { casesOf } from '../../../demo/areas/afterSale/world'
+import { OrderState } from '../../../src/models/order/order'
+import { press, told, topSheet } from '../supplier/support'
+import { expect, loginAs, test } from '../support'
+import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
+
+async function addPhoto(page: Page, row: Locator) {
+  const chooser = page.waitForEvent('filechooser')
+  await row.locator('.wd-upload__evoke').click()
+  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+  await expect(row.locator('.wd-upload__preview')).toHaveCount(1)
+}
+
+/** Of the first type, or of the one that needs no photos. */
+async function fillClaim(page: Page, claim: Locator, { missing = false } = {}) {
+  await claim.getByText('请选择售后类型').click()
+  if (missing) {
+    await expect(async () => {
+      await topSheet(page).getByText('未送达').click({ force: true })
+      await expect(topSheet(page)).toContainText('商品缺货', { timeout: 1000 })
+    }).toPass()
+  }
+  await press(topSheet(page), '确定')
+  await claim.getByText('请选择售后诉求').click()
+  await page.locator('.wd-popup .option', { hasText: '退款' }).click()
+  for (const row of missing ? [] : await claim.locator('.photo-row').all())
+    await addPhoto(page, row)
+  await claim.locator('textarea').fill('不能用 ')
+}
+
+const finishedOrder = (backend: Backend) => latestOrder(backend, OrderState.Finished)
+
+test('a buyer claims two lines, finds the case and adds proof', async ({ page, backend }) => {
+  const order = finishedOrder(backend)
+  await openOrders(page, OrderState.Finished)
+  await press(cardOf(page, order), '申请售后')
+  const claims = page.locator('.claim')
+  for (const n of [0, 1]) {
+    await claims.nth(n).locator('.check-mark').click()
+    await fillClaim(page, claims.nth(n), { missing: n === 1 })
+  }
+
+  await page.route('**/clienteleAfterSale*', route => route.abort(), { times: 1 })
+  await press(page, '提交')
+  await page.getByText('知道了').click()
+  await expect(claims.first()).toContainText('质量问题-不新鲜')
+  await press(page, '提交')
+  await told(page, '申请售后成功')
+  const line = { bookCode: order.bookCode, wantHandle: '1', description: '不能用 ' }
+  expect(await backend.calls('clienteleAfterSale')).toMatchObject([[
+    { ...line, productName: order.lines[0].goods.productName, afterSaleTypeChildren: '11', productLabelPic: expect.stringMatching(/^[^,]+$/) },
+    { ...line, productNormId: order.lines[1].pack.id, afterSaleTypeParent: '3', afterSaleTypeChildren: '31', productFullPic: '' },
+  ]])
+  await expect(claims).toHaveCount(0)
+
+  await page.goto(`/#/pages/order/saleRecord?id=${order.id}&bookCode=${order.bookCode}`)
+  await press(page.locator('.sale-line').first(), '售后详情')
+  await expect(page.locator('.detail', { hasText: '处理状态' })).toContainText('待处理')
+  await press(page, '补充售后凭证')
+  await press(topSheet(page), '确定提交')
+  await told(page, '请至少补充一项凭证或描述')
+  await addPhoto(page, topSheet(page).locator('.photo-row').first())
+  await topSheet(page).locator('textarea').fill('里面也坏了')
+  await press(topSheet(page), '确定提交')
+  await expect(page.locator('.step').last()).toContainText('里面也坏了')
+})
+
+test('a further claim keeps its entries when it is refused, and goes out without the name', async ({ page, backend }) => {
+  const order = finishedOrder(backend)
+  await loginAs(page, SHOP_USER)
+  await page.goto(`/#/pages/order/saleRecord?id=${order.id}&bookCode=${order.bookCode}`)
+  await press(page.locator('.sale-line').nth(1), '发起售后')
+  await fillClaim(page, page.locator('.claim'), { missing: true })
+
+  await backend.trouble({ name: 'clienteleAfterSale', body: { code: 500, desc: '请稍后再试' } })
+  await press(page, '提交')
+  await told(page, '请稍后再试')
+  await press(page, '提交')
+  await expect(page.locator('.sale-line').nth(1)).toContainText('售后详情')
+  expect((await backend.calls('clienteleAfterSale'))[1][0]).not.toHaveProperty('productName')
+  expect(casesOf(backend.world)[0].line).toBe(order.lines[1])
+})
