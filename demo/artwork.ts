@@ -28,8 +28,7 @@ const shapes = {
 const known = new Map<string, { shape: keyof typeof shapes, motif: Motif }>()
 
 /** The path of a picture such as the platform's editors would upload. */
-export function artwork(shape: keyof typeof shapes, motif: Motif): string {
-  const name = `${shape}-${known.size}`
+export function artwork(shape: keyof typeof shapes, motif: Motif, name = `${shape}-${known.size}`): string {
   known.set(name, { shape, motif })
   return `pictures/${name}.svg`
 }

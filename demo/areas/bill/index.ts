@@ -5,6 +5,7 @@ import type { Order } from '../order/world'
 import type { Bill } from './world'
 import { AccountState, BillState, isPayable, LineState } from '../../../src/models/order/bill'
 import { found, need, paged, Refusal } from '../../answer'
+import { AMBER, artwork } from '../../artwork'
 import { isWithin } from '../../clock'
 import { part } from '../../part'
 import { ordersOfUser } from '../order/access'
@@ -13,6 +14,9 @@ import { prepay } from '../payment/cashier'
 import { billsOf, isOnAccount, LATE_FEE_RATE, lateFeesOf, newBill, stateOf } from './world'
 
 type Search = Ask['data']
+
+// The demo's settings name this picture.
+artwork('poster', ['账单已逾期', '请尽快结算，以免产生更多滞纳金', 'receipt', AMBER], 'bill-notice')
 
 /** The bills of each payment, by its code. */
 const paymentsOf = part(() => new Map<string, Bill[]>())

@@ -27,9 +27,11 @@ const OUTCOMES: Pick<Duty, 'handling' | 'checkComplaint' | 'checkIssue' | 'check
   { handling: Appeals.Two, checkComplaint: Review.Upheld, checkIssue2: '复核后维持原责任划分' },
 ]
 
-const duties = part(world => casesOf(world).filter(({ handleStatus }) => handleStatus === CaseState.Done).map((of, n): Duty => (
-  { id: of.id + 10_000, of, createTime: world.now() - n * n * 5 * HOUR, deductAmount: lineTotal(of.line), ...OUTCOMES[n % OUTCOMES.length] }
-)))
+/** Each supplier's latest duty can still be appealed. */
+const duties = part(world => casesOf(world).filter(({ handleStatus }) => handleStatus === CaseState.Done).map((of, _, done): Duty => {
+  const n = done.filter(({ line }) => line.goods.supplierId === of.line.goods.supplierId).indexOf(of)
+  return { id: of.id + 10_000, of, createTime: world.now() - n * n * 5 * HOUR, deductAmount: lineTotal(of.line), ...OUTCOMES[n % OUTCOMES.length] }
+}))
 
 export function casesOfSupplier(world: World, supplierId: number): AfterSaleCase[] {
   return casesOf(world).filter(({ line }) => line.goods.supplierId === supplierId)

@@ -38,10 +38,10 @@ const DONE = 2
 const WANTS_REFUND = 1
 const STATE_TONES: Record<string, Tone> = { '-1': 'blue', '0': 'orange', '1': 'blue', [DONE]: 'green' }
 
-export const STEP_STATES: (Choice & { icon: string })[] = [
-  { value: '0', label: '待处理', tone: 'orange', icon: 'i-mingcute-time-fill' },
-  { value: '1', label: '同意', tone: 'green', icon: 'i-mingcute-check-circle-fill' },
-  { value: '2', label: '拒绝', tone: 'strong', icon: 'i-mingcute-close-circle-fill' },
+export const STEP_STATES: Choice[] = [
+  { value: '0', label: '待处理', tone: 'orange' },
+  { value: '1', label: '同意', tone: 'green' },
+  { value: '2', label: '拒绝', tone: 'strong' },
 ]
 
 export const stateTone = ({ handleStatus }: BuyerCase): Tone => STATE_TONES[String(handleStatus)] ?? 'grey'

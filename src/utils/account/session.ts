@@ -145,6 +145,7 @@ export function forgetUser() {
     store.$uStore({ name, value: fresh[name] })
   uni.removeStorageSync('cartList')
   uni.removeStorageSync('cartOftenList')
+  uni.removeStorageSync('invoiceData')
   forgetSupplier()
   forgetOrders()
 }
