@@ -34,6 +34,8 @@ export const config = {
   ossPicHost: env.VITE_OSS_PIC_HOST || '',
 
   develop: env.VITE_DEVELOP === 'true',
+  /** Buyers from afar get picked goods in place of the catalogue. */
+  nonLocal: env.VITE_NON_LOCAL === 'true',
   appId: 'rodEzo',
   wxAppId: env.VITE_WX_APP_ID || '',
   /** The mini program that shared cards open. */

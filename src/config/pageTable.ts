@@ -220,7 +220,7 @@ const pages = {
   '/pages/myBill/billDetail': { title: '账单明细', pullDown: true },
   '/pages/myBill/gateBill': { title: '我的账单', pullDown: true },
   '/pages/myBill/orderDetail': { title: '订单详情' },
-  '/pages/shopCenter/index': { title: '店铺', customBar: true },
+  '/pages/shopCenter/index': { title: '店铺', customBar: true, pullDown: true },
   '/pages/shopCenter/myShop': { title: '店铺信息', pullDown: true },
   '/pages/shopCenter/applyShop': { title: '店铺入驻申请' },
   '/pages/shopCenter/certificate': { title: '食品安全档案', pullDown: true },

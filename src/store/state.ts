@@ -3,6 +3,7 @@ import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
 import type { Printer } from '@/models/print/printer'
 import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
+import { config } from '@/config'
 
 type Cache = Record<string, any>
 
@@ -167,7 +168,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     bookProductSource: saved.bookProductSource ?? '',
     storage: undefined,
     curPickUpUserInfo: undefined,
-    islocalModel: true,
+    islocalModel: !config.nonLocal,
     firstShowDeliveryTip: true,
     contactsByProduct: undefined,
     contactsByOrder: undefined,

@@ -65,6 +65,13 @@ export function openAddress(address: unknown) {
     tellUnopened(address)
 }
 
+/** Opens the catalogue, at a first-level category if one is given. */
+export function openCategory(id?: number | string | null) {
+  if (id)
+    uni.setStorageSync('goodsPageParams', { id })
+  openPage('/pages/goods/goods')
+}
+
 /** The route of the page on top, without its leading slash. */
 export function currentRoute(): string {
   return currentPage()?.route ?? ''

@@ -8,7 +8,7 @@ import { choose, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { getCurrentBdTel } from './account/adviser'
 import { call_phone } from './device/phone'
-import { isTabPage, openPage } from './navigation'
+import { isPage, isTabPage, openAddress, openPage } from './navigation'
 
 /** Opens a page. Tab pages take no parameters: they find them in the store when they show. */
 export function jumpTo(route: PageAddress, params: RouteParams = {}) {
@@ -16,6 +16,14 @@ export function jumpTo(route: PageAddress, params: RouteParams = {}) {
     return openPage(route, params)
   $storeAccess('tabbarSwitchParams', { ...getAllUrlParams(route), ...params })
   setTimeout(() => openPage(route), 200)
+}
+
+/** Follows the link of an advert or a notice: to a page of the app or a web page, and nowhere else. */
+export function followLink(address: string) {
+  if (isPage(address))
+    jumpTo(address)
+  else
+    openAddress(address)
 }
 
 /** Lets the user call the customer service, the operations or their sales adviser. */

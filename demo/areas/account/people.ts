@@ -12,11 +12,11 @@ const BILL_PAYER = '13800000012'
 export const testUsers = [
   { mobile: '13800000001', about: '新用户，还没有角色' },
   { mobile: '13800000002', about: '商户，两家店铺可用，另有待审核和未通过的各一家' },
-  { mobile: '13800000003', about: '政企用户，两个单位' },
+  { mobile: '13800000003', about: '政企用户，两个单位，App有新版本可更新' },
   { mobile: '13800000004', about: '个人用户，管理一个自提点' },
   { mobile: '13800000005', about: '供应商' },
   { mobile: '13800000006', about: '供应商的员工，账号已被禁用' },
-  { mobile: '13800000007', about: '铺货人员，App有新版本可更新' },
+  { mobile: '13800000007', about: '铺货人员' },
   { mobile: BILL_PAYER, about: '账期商户，总店和分店各一家' },
 ]
 

@@ -1,6 +1,7 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
 import { paged } from '../../answer'
+import { unique } from '../../../src/models/common/lists'
 import { AMBER, artwork, GREEN } from '../../artwork'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
@@ -56,7 +57,7 @@ function modules(world: Ask['world']) {
     id,
     navigationName,
     noNavigationUrl: MODULE_TITLES[id],
-    productList: onSale(world).filter(shows).slice(0, 5).map(({ id, picUrl }) => ({ id, picUrl })),
+    productList: unique(onSale(world).filter(shows), 'picUrl').slice(0, 5).map(({ id, picUrl }) => ({ id, picUrl })),
   }))
 }
 

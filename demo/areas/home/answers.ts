@@ -16,7 +16,7 @@ import { exclusiveGoods, exclusiveModules, homeOf } from './world'
 
 const NEW_USER_PRICE = 2
 /** Whose app is out of date. */
-const OUTDATED = '13800000007'
+const OUTDATED = '13800000003'
 const VIP_PICTURE = artwork('banner', ['专属供应', '协议价格 专人配送', 'delivery-truck', GREEN])
 
 const roleOf = ({ data }: Ask) => Number(data.roleCode) || Role.Personal

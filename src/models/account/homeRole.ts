@@ -15,6 +15,8 @@ export interface Buyers {
   loginRole?: number
   /** Whether the user lets the app know the position; absent until they were asked. */
   locationAuthInited?: boolean
+  /** False where the app sells to buyers from afar, who all buy as personal users. */
+  islocalModel?: boolean
 }
 
 /** How somebody comes to be buying: as before, as the one who waits, or as the first of the user's shops or enterprises. */
@@ -29,15 +31,16 @@ export function roleAtStart(buyers: Buyers): RoleSource {
 }
 
 /** A shop, an enterprise and who acts as personal user for a while stay; what has no id yet is looked up. */
-export function roleToTake({ chooseRole, userRole, userInfo, loginRole }: Buyers): RoleSource {
+export function roleToTake({ chooseRole, userRole, userInfo, loginRole, islocalModel = true }: Buyers): RoleSource {
   const own = userInfo?.roleCode
   if (isSet(chooseRole?.id) || userRole?.code || (chooseRole?.code && !own))
     return 'keep'
   if (isShop(chooseRole))
     return sameCode(own, Role.Shop) ? 'shop' : 'keep'
-  if (userInfo?.userCode && sameCode(loginRole, Role.Shop))
+  const looksUp = userInfo?.userCode && islocalModel
+  if (looksUp && sameCode(loginRole, Role.Shop))
     return 'shop'
-  if (userInfo?.userCode && sameCode(loginRole, Role.Government))
+  if (looksUp && sameCode(loginRole, Role.Government))
     return 'enterprise'
   return chooseRole?.code ? 'keep' : 'personal'
 }

@@ -65,6 +65,7 @@ export interface CouponOffer extends Coupon {
   /** 1: the buyer has it already. */
   isReceive?: number | null
   endTimeStr?: string | null
+  useStartTimeStr?: string | null
   useEndTimeStr?: string | null
   couponsTypes?: CouponCategory[] | null
   productRelationList?: CouponProduct[] | null

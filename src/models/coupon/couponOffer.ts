@@ -1,6 +1,7 @@
 import type { Choice } from '../common/choices'
 import type { CouponOffer, ScopeEntry } from './coupon'
 import { sameCode } from '../common/codes'
+import { price } from '../common/money'
 import { CouponScope, CouponSource, isMerchants, periodText } from './coupon'
 
 export const COUPON_SOURCES: Choice<number>[] = [
@@ -24,4 +25,11 @@ export function offerScope({ couponsType, couponsTypes, productRelationList }: C
   return sameCode(couponsType, CouponScope.Products)
     ? (productRelationList ?? []).map(({ productName }) => ({ name: productName }))
     : (couponsTypes ?? []).map(({ productTypeName, typeSource }) => ({ name: productTypeName, typeSource }))
+}
+
+/** What an offer says in its supplier's storefront. */
+export function storefrontTexts(offer: CouponOffer) {
+  const yuan = (fen?: number | null) => fen ? price(fen) : ' - '
+  const hours = offer.useEndTimeStr ? ` ${offer.useStartTimeStr ?? ''}-${offer.useEndTimeStr}` : ''
+  return { amount: yuan(offer.price), threshold: `满${yuan(offer.fullPrice)}元-${yuan(offer.price)}元`, validity: (offer.endTimeStr ?? '') + hours }
 }

@@ -1,4 +1,5 @@
 import type { ChosenRole } from '../account/role'
+import type { Product } from './product'
 import { isPersonal, Role } from '../account/role'
 
 type Id = number | string
@@ -40,4 +41,9 @@ export function feedSearch(tabId: Id, typeId: Id, saleCity: string, role?: Chose
     restaurantType: role?.restaurantType ?? null,
     saleCity,
   }
+}
+
+/** What is often bought is listed norm by norm; records that name nothing are left out. */
+export function feedGoods(records: Product[], often: boolean): Product[] {
+  return records.filter(({ id, productNormId }) => often ? productNormId : id)
 }

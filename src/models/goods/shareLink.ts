@@ -35,6 +35,21 @@ export function readGoodsLink(params: Record<string, string | undefined>): Goods
   return { ...others, id: sale?.productId ?? id, sale: sale?.productId ? sale : undefined, equityType, isNewUserProduct, isPreSale, recommentUserCode, groupId }
 }
 
+/** The goods that the home page shows for a link. */
+export interface SharedGoods {
+  id: number | string
+  role?: string
+  timeInfo: Pick<FlashSale, 'isActivity' | 'instanceId'>
+}
+
+/** A scene of one field names only who shared it. */
+export function readHomeLink({ scene, ...params }: Record<string, string | undefined>) {
+  const namesGoods = scene?.includes('-')
+  const { id, role, recommentUserCode } = readGoodsLink(namesGoods ? { ...params, scene } : params)
+  const goods: SharedGoods | undefined = id ? { id, role, timeInfo: readJson<FlashSale>(params.timeInfo) ?? {} } : undefined
+  return { goods, role, inviter: (!namesGoods && scene) || recommentUserCode }
+}
+
 /** Only the offers of a group have a fifth field. */
 function readScene(scene: string): GoodsLink {
   const fields = scene.split('-').map(field => isSet(field) ? field : '')

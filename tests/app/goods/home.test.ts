@@ -44,7 +44,7 @@ test('a shop buyer finds the goods of the tab tapped last, and a failed page aga
   expect((await backend.calls(GOODS)).map(({ current, search }) => [current, search.navigationId, search.relationCode])).toEqual([[1, 31, 'R0001'], [1, 32, 'R0001'], [1, 33, 'R0001']])
 
   await backend.trouble({ name: GOODS, status: 500 })
-  await scrollOn(page, 2)
+  await scrollOn(page, 3)
   await tap(page, '知道了')
   await tap(page, '点击重试')
   await expect(page.getByText('点击重试')).toBeHidden()
@@ -78,7 +78,9 @@ test('products that come into view are recorded under their tab', async ({ page,
   await expect(cards(page)).toHaveCount(10)
   const exposed = async () => (await backend.calls('addAction')).flatMap(({ userActionList }) => userActionList).filter(({ actionType }) => actionType === 8)
   await page.waitForTimeout(800)
-  await page.mouse.wheel(0, 300)
+  await cards(page).nth(5).scrollIntoViewIfNeeded()
+  await page.waitForTimeout(300)
+  await cards(page).first().scrollIntoViewIfNeeded()
   await expect.poll(async () => (await exposed()).length).toBeGreaterThan(4)
   const records = await exposed()
   expect(records[0]).toMatchObject({ actionPosition: '100', srcId: 31, srcType: 1, productId: expect.any(Number) })
@@ -148,7 +150,7 @@ for (const { name, mobile, query, after } of [
     await page.goto(`/#/pages/index/index?${query}`)
     await expect(cards(page)).toHaveCount(10)
     expect(await saved(page)).toMatchObject(after)
-    expect(await backend.calls('findAllBbyRoleCode')).toHaveLength(1)
+    expect((await backend.calls('findAllBbyRoleCode')).filter(({ isNavigation }) => !isNavigation)).toHaveLength(1)
   })
 }
 
@@ -193,7 +195,7 @@ test('a personal user\'s tap on a category is recorded, that on a menu is not; n
   await loginAs(page, PERSONAL_USER)
   await page.goto('/')
   await expect(cards(page)).toHaveCount(10)
-  await tap(page, '肉禽')
+  await page.locator('#mallMain').getByText('肉禽', { exact: true }).tap()
   await expect.poll(() => backend.calls('findThirdTypeListByNavigationId')).toHaveLength(2)
   const type = backend.world.categories.find(({ parentId }) => parentId === 110021)!
   await tap(page, type.typeName)

@@ -9,7 +9,7 @@ import { cartTotals } from '@/models/cart/cartLine'
 import { questions } from '@/models/common/latest'
 import { couponGoods } from '@/models/coupon/coupon'
 import { store } from '@/store'
-import { openPage } from '@/utils/navigation'
+import { openCategory } from '@/utils/navigation'
 import { onOtherBuyer } from './useBuyerValue'
 
 /** The buyer may select on before the coupons are looked up again. */
@@ -82,10 +82,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
 
   /** Leads to the goods that the coupon is for. */
   function shopFor({ typeEntityList }: Coupon) {
-    const id = typeEntityList?.[0]?.productTypeId
-    if (id)
-      uni.setStorageSync('goodsPageParams', { id })
-    openPage('/pages/goods/goods')
+    openCategory(typeEntityList?.[0]?.productTypeId)
   }
 
   async function showLineCoupons(line: CartLine) {

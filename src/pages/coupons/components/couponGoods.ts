@@ -3,7 +3,7 @@ import { Role } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
-import { openPage, relaunch } from '@/utils/navigation'
+import { openCategory, openPage, relaunch } from '@/utils/navigation'
 
 /** The shop that the user buys as, or has parked while buying as a person. */
 export function couponShop() {
@@ -13,11 +13,8 @@ export function couponShop() {
 
 /** Opens the catalogue at a coupon's first category, as the buyer whom the coupon is for. */
 export function shopInCatalogue(role: number, categories?: CouponCategory[] | null) {
-  const id = categories?.[0]?.productTypeId
   exchangeCurrentRole(role, true)
-  if (id)
-    uni.setStorageSync('goodsPageParams', { id })
-  openPage('/pages/goods/goods')
+  openCategory(categories?.[0]?.productTypeId)
 }
 
 export function shopAtMerchant({ supplierId }: Coupon) {

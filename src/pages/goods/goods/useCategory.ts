@@ -59,7 +59,7 @@ export function useCategory() {
     choice.value = { first: id }
     firstState.value = 'loading'
     try {
-      const found = await typesBelow(0)
+      const found = store.islocalModel ? await typesBelow(0) : []
       if (!isLatest())
         return
       firstTypes.value = found

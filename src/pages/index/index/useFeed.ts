@@ -9,7 +9,7 @@ import { isPersonal, isShop, relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { questions } from '@/models/common/latest'
 import { sleep } from '@/models/common/throttle'
-import { ALL_TYPES, feedSearch } from '@/models/goods/homeFeed'
+import { ALL_TYPES, feedGoods, feedSearch } from '@/models/goods/homeFeed'
 import { store } from '@/store'
 import { getSaleCity, isLogin } from '@/utils/account/user'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
@@ -47,7 +47,7 @@ export function useFeed(resolveBuyer: () => Promise<void>) {
   /** What the buyer picked last: a tab, or a category of a menu. */
   const selectedId = computed(() => isPersonal(store.chooseRole) ? typeId.value : tabId.value)
   const showsOften = computed(() => sameCode(selectedId.value, oftenId.value))
-  const goods = computed(() => records.value.filter(({ id, productNormId }) => showsOften.value ? productNormId : id))
+  const goods = computed(() => feedGoods(records.value, showsOften.value))
   const coupons = computed(() => {
     const selected = [...tabs.value, ...types.value].find(({ id }) => id === selectedId.value)
     return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []

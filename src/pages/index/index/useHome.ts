@@ -1,17 +1,20 @@
+import type { SharedGoods } from '@/models/goods/shareLink'
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
-import { readGoodsLink } from '@/models/goods/shareLink'
+import { readHomeLink } from '@/models/goods/shareLink'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { refreshShopData } from '@/utils/account/session'
 import { isPage, openPage } from '@/utils/navigation'
+import { hostBlocks } from './useBlock'
 import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
 import { useFeed } from './useFeed'
+import { usePosition } from './usePosition'
 
 /** The page lives as long as the app: it loads once, and looks after itself whenever it shows again. */
 export function useHome() {
@@ -20,6 +23,11 @@ export function useHome() {
   const feed = useFeed(buyer.resolve)
   /** Lines of goods that are often bought count from 0 again when it changes. */
   const carChangeFlag = ref(0)
+  /** The goods of the link that opened the page, until the buyer has closed them. */
+  const shareGoodsParams = ref<SharedGoods>()
+  const position = usePosition(() => roleSuccess.value, settleAgain)
+
+  hostBlocks(() => roleSuccess.value, () => feed.state.value === 'loading')
 
   onLoad((query = {}) => {
     // "backb" leads back from a page that the link had opened: the link is done with.
@@ -46,17 +54,19 @@ export function useHome() {
   })
 
   usePullDown(() => {
-    buyer.reset()
     refreshShop()
-    return feed.start()
+    return settleAgain()
   })
 
-  /** A scene of one field names only who shared it. */
+  function settleAgain() {
+    buyer.reset()
+    return feed.start()
+  }
+
   function readLink(query: Record<string, string>) {
-    const { scene } = query
-    const { role, recommentUserCode } = readGoodsLink(query)
+    const { goods, role, inviter } = readHomeLink(query)
+    shareGoodsParams.value = goods
     buyer.takeLinkRole(role)
-    const inviter = scene && !scene.includes('-') ? scene : recommentUserCode
     if (inviter)
       $storeAccess('recommentUserCode', inviter)
   }
@@ -83,7 +93,7 @@ export function useHome() {
 
   watch([feed.tabId, feed.typeId], toFirstGoods)
 
-  return { ...feed, roleSuccess, carChangeFlag, switchRole }
+  return { ...feed, position, shareGoodsParams, carChangeFlag, switchRole }
 }
 
 /** Scrolls back to where the goods begin, below the header that stays. */

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { confirm, tellNeedsApp } from '@/platform/dialogs'
@@ -8,9 +8,18 @@ import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { currentRoute } from '@/utils/navigation'
 
+export interface LocationData {
+  province?: string
+  city?: string
+  /** The narrowest part of the address. */
+  address?: string
+}
+
+const HOME_REGION = { province: '贵州省', city: '贵阳市' }
+
 /** Where the user is, for the line at the top. Personal users are asked once, a moment after the role is known. */
-export function usePosition(isRoleKnown: () => boolean) {
-  const position = ref('')
+export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown) {
+  const locationData = ref<LocationData>()
   const asked = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -25,10 +34,15 @@ export function usePosition(isRoleKnown: () => boolean) {
 
   async function findPosition() {
     const found = await devicePosition('gcj02').catch(ifDeclined(undefined))
-    if (!found)
-      return uni.setStorageSync('location', { province: '贵州省', city: '贵阳市' })
-    const { cityCode, ...parts } = found.address ?? {}
-    position.value = Object.values(parts).filter(Boolean).pop() ?? ''
+    if (found) {
+      const { cityCode, ...parts } = found.address ?? {}
+      locationData.value = { province: parts.province, city: parts.city, address: Object.values(parts).filter(Boolean).pop() }
+    }
+    else {
+      locationData.value = HOME_REGION
+      uni.setStorageSync('location', HOME_REGION)
+    }
+    onAnswer()
   }
 
   async function ask() {
@@ -51,5 +65,5 @@ export function usePosition(isRoleKnown: () => boolean) {
   if (store.locationAuthInited)
     isLocationAuthorized() ? findPosition() : locate()
 
-  return { position, asked, locate }
+  return reactive({ locationData, asked, locate })
 }
