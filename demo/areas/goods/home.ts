@@ -1,7 +1,7 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
-import { paged } from '../../answer'
 import { unique } from '../../../src/models/common/lists'
+import { paged } from '../../answer'
 import { AMBER, artwork, GREEN } from '../../artwork'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
