@@ -20,6 +20,15 @@ async function save(page: Page, change: Partial<StoreState>) {
   }, change)
 }
 
+/** The goods stand below the blocks, and are drawn as they come near. */
+async function firstPage(page: Page) {
+  await expect(cards(page).first()).toBeAttached()
+  await expect(async () => {
+    await page.locator('#mallMain').evaluate(mall => window.scrollBy(0, mall.getBoundingClientRect().top - 300))
+    await expect(cards(page)).toHaveCount(10, { timeout: 1000 })
+  }).toPass({ timeout: 10_000 })
+}
+
 async function scrollOn(page: Page, times: number) {
   for (let n = 0; n < times; n++) {
     await page.mouse.wheel(0, 1500)
@@ -32,19 +41,19 @@ test('a shop buyer finds the goods of the tab tapped last, and a failed page aga
   await loginAs(page, SHOP_BUYER)
   await page.goto('/')
   await expect(page.getByText('待领取').first()).toBeVisible()
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
 
   await backend.trouble({ name: GOODS, delay: 800 })
   await tap(page, '今日特价')
   await tap(page, '本地直采')
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   const shown = await cards(page).allTextContents()
   await page.waitForTimeout(1000)
   expect(await cards(page).allTextContents()).toEqual(shown)
   expect((await backend.calls(GOODS)).map(({ current, search }) => [current, search.navigationId, search.relationCode])).toEqual([[1, 31, 'R0001'], [1, 32, 'R0001'], [1, 33, 'R0001']])
 
   await backend.trouble({ name: GOODS, status: 500 })
-  await scrollOn(page, 3)
+  await scrollOn(page, 2)
   await tap(page, '知道了')
   await tap(page, '点击重试')
   await expect(page.getByText('点击重试')).toBeHidden()
@@ -61,7 +70,7 @@ test('a shop buyer finds the goods of the tab tapped last, and a failed page aga
 test('next-day goods that are often bought lead from a norm to its details, once', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
   await page.goto('/')
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   await backend.trouble({ name: GOODS, body: { code: 0, data: { records: [{ id: 2049, productNormId: 20490, productName: '粉藕', isNextDayProduct: 1 }], total: 1 } } })
   await tap(page, '常购清单')
   await tap(page, '选规格')
@@ -75,12 +84,10 @@ test('next-day goods that are often bought lead from a norm to its details, once
 test('products that come into view are recorded under their tab', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
   await page.goto('/')
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   const exposed = async () => (await backend.calls('addAction')).flatMap(({ userActionList }) => userActionList).filter(({ actionType }) => actionType === 8)
   await page.waitForTimeout(800)
-  await cards(page).nth(5).scrollIntoViewIfNeeded()
-  await page.waitForTimeout(300)
-  await cards(page).first().scrollIntoViewIfNeeded()
+  await page.mouse.wheel(0, 500)
   await expect.poll(async () => (await exposed()).length).toBeGreaterThan(4)
   const records = await exposed()
   expect(records[0]).toMatchObject({ actionPosition: '100', srcId: 31, srcType: 1, productId: expect.any(Number) })
@@ -93,11 +100,11 @@ test('a shop waits while its buyer acts as personal user, also over a restart', 
   await page.goto('/')
   await tap(page, '积分商城')
   await expect(page.getByText('亲亲~ 正在为您拼命加载，请稍等....')).toBeVisible()
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
 
   await tap(page, '积分商城')
   await expect(page.getByText('好货严选 低价任选')).toBeVisible()
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   await tap(page, '白菜')
   await expect(cards(page)).toHaveCount(3)
   const searches = (await backend.calls(GOODS)).slice(-2).map(({ search }) => search)
@@ -117,7 +124,7 @@ test('a lost connection takes nobody\'s enterprise away, but who has none is log
   await page.goto('/')
   await tap(page, '知道了')
   await page.locator('uni-button', { hasText: '重新加载' }).tap()
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 1, id: 101 }, hideProductPrice: false })
   // The goods of the first tab, as shops see them.
   expect((await backend.calls(GOODS))[0].search).toMatchObject({ navigationId: 31, roleCode: 1, relationCode: 101 })
@@ -148,7 +155,7 @@ for (const { name, mobile, query, after } of [
   test(`a shared link ${name}`, async ({ page, backend }) => {
     await loginAs(page, mobile)
     await page.goto(`/#/pages/index/index?${query}`)
-    await expect(cards(page)).toHaveCount(10)
+    await firstPage(page)
     expect(await saved(page)).toMatchObject(after)
     expect((await backend.calls('findAllBbyRoleCode')).filter(({ isNavigation }) => !isNavigation)).toHaveLength(1)
   })
@@ -169,7 +176,7 @@ test('a personal user is asked for the position once, and can still allow it lat
 
 test('a link opens a page of the app on top of the home page, and no foreign site', async ({ page }) => {
   await page.goto(`/#/pages/index/index?jump=${encodeURIComponent('https://example.com/')}`)
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   await expect(page).not.toHaveURL(/webview/)
 
   await page.goto('/demo/blank')
@@ -194,7 +201,7 @@ test('goods whose lists are null are shown and opened, and a page of null is an 
 test('a personal user\'s tap on a category is recorded, that on a menu is not; no call asks for silence', async ({ page, backend }) => {
   await loginAs(page, PERSONAL_USER)
   await page.goto('/')
-  await expect(cards(page)).toHaveCount(10)
+  await firstPage(page)
   await page.locator('#mallMain').getByText('肉禽', { exact: true }).tap()
   await expect.poll(() => backend.calls('findThirdTypeListByNavigationId')).toHaveLength(2)
   const type = backend.world.categories.find(({ parentId }) => parentId === 110021)!
