@@ -36,6 +36,7 @@ export function demoServer({ app }: { app?: string } = {}) {
   const world = createWorld()
   const log: Arrival[] = []
   const troubles: (Trouble & { times: number })[] = []
+  let answerToAll: unknown
   /** Calls that found no answer, and answers that broke. */
   const faults: string[] = []
 
@@ -52,7 +53,15 @@ export function demoServer({ app }: { app?: string } = {}) {
       socket.destroy()
   })
 
-  return { server, webSockets, world, log, faults, trouble: (trouble: Trouble) => void troubles.push({ times: 1, ...trouble }) }
+  return {
+    server,
+    webSockets,
+    world,
+    log,
+    faults,
+    trouble: (trouble: Trouble) => void troubles.push({ times: 1, ...trouble }),
+    troubleAll: (body: unknown) => void (answerToAll = body),
+  }
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
@@ -69,6 +78,8 @@ export function demoServer({ app }: { app?: string } = {}) {
     const data = request.method === 'POST' ? body ?? {} : { ...Object.fromEntries(url.searchParams), ...body }
     log.push({ name: route.name, at: route.at, data, headers: request.headers })
 
+    if (answerToAll && route.kind !== 'service')
+      return send(response, 200, answerToAll)
     const trouble = troubles.find(({ name, times }) => times > 0 && isNamed(route, name))
     if (trouble) {
       trouble.times--

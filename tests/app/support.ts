@@ -1,14 +1,14 @@
 import type { APIRequestContext, Page } from '@playwright/test'
+import type { Demo } from '../../demo/index'
 import type { Trouble } from '../../demo/server'
 import type { CallName } from '../../src/config/callTable'
 import type { ShopRecord } from '../../src/models/account/role'
 import type { TokenData, UserInfo } from '../../src/models/account/session'
 import type { StoreState } from '../../src/store/state'
-import type { Demo } from '../../demo/index'
-import { isNamed } from '../../demo/routes'
-import { expect, test as base } from '@playwright/test'
+import { test as base, expect } from '@playwright/test'
 import { SMS_CODE } from '../../demo/areas/account/people'
 import { startDemo } from '../../demo/index'
+import { isNamed } from '../../demo/routes'
 import { callTables } from '../../src/config/callTable'
 import { personalRole, shopRole } from '../../src/models/account/role'
 
@@ -35,6 +35,9 @@ export class Backend {
 
   /** Makes the next calls by a name fail or wait. */
   trouble = async (trouble: Trouble) => this.demo.trouble(trouble)
+
+  /** Makes every call answer with this body from now on; without one, as usual again. */
+  troubleAll = async (body?: unknown) => this.demo.troubleAll(body)
 
   /** Ends every session: the next call of each has to renew it. */
   expire = async () => this.world.sessions.forEach(session => session.expires = 0)

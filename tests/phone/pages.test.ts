@@ -17,8 +17,7 @@ for (const { mobile, routes, query } of visitors) {
       for (const route of some) {
         await phone.run(`uni.reLaunch({ url: '${route}${query}' })`)
         await expect.poll(async () => (await phone.view()).locator('#app *').count().catch(() => 0), route).toBeGreaterThan(0)
-        await expect.poll(() => phone.pending, route).toBe(0)
-        await phone.view()
+        await expect.poll(() => phone.view().then(() => phone.isAtRest), { message: route, intervals: [50] }).toBe(true)
         expect.soft(phone.errors.splice(0), route).toEqual([])
       }
     })

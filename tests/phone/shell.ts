@@ -19,9 +19,9 @@ export class Phone {
   readonly said: string[] = []
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
-  /** Calls that are under way. */
-  pending = 0
 
+  private pending = 0
+  private lastOrder = 0
   private readonly views = new Map<string, ReturnType<Phone['createView']>>()
   private readonly listeners: Record<string, Listener[]> = {}
   private readonly timers = new Set<NodeJS.Timeout>()
@@ -55,6 +55,11 @@ export class Phone {
 
   get route(): string {
     return `/${this.run('getCurrentPages().slice(-1)[0]?.route')}`
+  }
+
+  /** No call is under way, and the logic has had nothing to tell a view for a moment. */
+  get isAtRest(): boolean {
+    return !this.pending && Date.now() - this.lastOrder > 150
   }
 
   /** The web view of the page on top. */
@@ -171,7 +176,9 @@ export class Phone {
     const events: Record<string, Listener> = {}
     // A view takes its orders one after the other, once it has loaded.
     let loaded = this.openPage(id)
+    loaded.catch(() => {})
     const order = (work: (page: Page) => Promise<unknown>) => {
+      this.lastOrder = Date.now()
       loaded = loaded.then(async (page) => {
         await work(page).catch(error => page.isClosed() || !this.isOn || this.errors.push(`view: ${error.message}`))
         return page
@@ -181,6 +188,7 @@ export class Phone {
     const view = {
       id,
       page: () => loaded,
+      getURL: () => '',
       getStyle: () => style,
       setStyle: (more: object) => Object.assign(style, more),
       getSafeAreaInsets: device('').navigator.getSafeAreaInsets,
@@ -194,7 +202,7 @@ export class Phone {
         events.close?.()
       },
     }
-    const idle = ['hide', 'append', 'getTitleNView', 'getURL', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
+    const idle = ['hide', 'append', 'getTitleNView', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
     this.views.set(String(id), Object.assign(view, Object.fromEntries(idle.map(name => [name, () => {}]))))
     return view
   }
