@@ -47,6 +47,8 @@ export const test = base.extend<{ backend: Backend, noBugs: void }>({
   // eslint-disable-next-line no-empty-pattern
   backend: async ({}, use) => {
     const demo = await startDemo({ app: 'dist/test' })
+    // In the evening a supplier's reminder of open duties would cover the page.
+    demo.trouble({ name: 'supplierReply_findAppSupplierStockRepurPromptNotice', times: Infinity, body: { code: 0, data: null } })
     await use(new Backend(demo))
     demo.stop()
     expect(demo.faults, 'calls that the demo backend could not answer').toEqual([])

@@ -37,7 +37,7 @@ function flaw(): string {
   const text = body?.innerText.trim() ?? ''
   if (!text && !body?.querySelector('iframe, img, canvas, video') && !document.querySelector('iframe'))
     return 'a blank page'
-  if (document.querySelector('uni-toast .uni-loading'))
+  if (document.querySelector('uni-toast .uni-loading')?.checkVisibility())
     return 'a loading overlay'
   return /.{0,20}(?:undefined|null|NaN|Invalid Date).{0,20}/.exec(text)?.[0] ?? ''
 }

@@ -12,8 +12,6 @@ export const SUPPLIER_MOBILE = '13800000005'
 export async function openAsSupplier(page: Page, backend: Backend, route: Route, params: RouteParams = {}) {
   const { loginPassword: _, ...supplier } = supplierById(backend.world, params.id ?? 501)
   suppliersOf(backend.world).inUse.set(SUPPLIER_MOBILE, supplier.id)
-  // In the evening the reminder of open duties would cover the page.
-  await backend.trouble({ name: 'supplierReply_findAppSupplierStockRepurPromptNotice', times: Infinity, body: { code: 0, data: null } })
   await loginAs(page, SUPPLIER_MOBILE)
   await page.evaluate(data => localStorage.setItem('supplierInfo', JSON.stringify({ type: 'object', data })), supplier)
   await page.goto(`/#${buildRoute(route, { id: supplier.id, areaCode: supplier.areaCode, ...params })}`)
