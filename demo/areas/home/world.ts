@@ -1,6 +1,7 @@
 import type { World } from '../../world'
 import type { Goods } from '../goods/world'
 import { unique } from '../../../src/models/common/lists'
+import { isSoldOut } from '../../../src/models/goods/product'
 import { IndexType } from '../../../src/models/home/showcase'
 import { AMBER, artwork, GREEN, RED } from '../../artwork'
 import { part } from '../../part'
@@ -30,7 +31,7 @@ export const exclusiveModules = exclusiveTable.map(({ indexType, exclusiveUrl })
 
 export function exclusiveGoods(world: World, indexType: unknown): Goods[] {
   const module = exclusiveTable.find(each => each.indexType === Number(indexType))
-  const held = module ? onSale(world).filter(module.holds) : []
+  const held = module ? onSale(world).filter(goods => module.holds(goods) && !isSoldOut(goods)) : []
   // Goods that look alike come last.
   return [...new Set([...unique(held, 'picUrl'), ...held])]
 }

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { couponsOf } from '../../../demo/areas/coupon/world'
 import { expect, loginAs, test } from '../support'
@@ -96,10 +96,12 @@ test('products that come into view are recorded under their tab', async ({ page,
 
 test('a shop waits while its buyer acts as personal user, also over a restart', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
-  await backend.trouble({ name: GOODS, delay: 1000 })
+  const firstGoods = new Promise<Route>(resolve => page.route(/IndexNavigationList/, resolve, { times: 1 }))
   await page.goto('/')
+  const held = await firstGoods
   await tap(page, '积分商城')
   await expect(page.getByText('亲亲~ 正在为您拼命加载，请稍等....')).toBeVisible()
+  await held.continue()
   await firstPage(page)
 
   await tap(page, '积分商城')

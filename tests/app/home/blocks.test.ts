@@ -57,7 +57,7 @@ test('a block that fails keeps what it showed, and an empty one leaves', async (
 
   await backend.trouble({ name: 'home_page_adver', body: { code: 500, desc: '稍后再试' } })
   await backend.trouble({ name: 'getFlashSaleActivity', ...answer(null) })
-  await text(page, '首页').last().tap()
+  await text(page, '首页').filter({ visible: true }).tap()
   await expect(page.getByText('稍后再试')).toBeVisible()
   await expect(text(page, '限时秒杀')).toHaveCount(0)
   await expect(page.locator('.banner')).toBeVisible()

@@ -45,7 +45,7 @@ test('the reminder waits for the advert, closes by itself, and comes once a day'
   await page.locator('.mall-menu').getByText('水产').tap()
   await expect(page).toHaveURL(/goods\/goods/)
   await page.clock.setSystemTime(Date.now() + 24 * 3600_000)
-  await page.getByText('首页', { exact: true }).last().tap()
+  await page.getByText('首页', { exact: true }).filter({ visible: true }).tap()
   await expect(button(page, '去评价')).toBeVisible()
 })
 

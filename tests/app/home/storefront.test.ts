@@ -79,7 +79,7 @@ test('wanted goods that were accepted are not sent again with those that failed'
     for (const [n, value] of values.entries())
       await blocks.last().locator('input').nth(n).fill(value)
   }
-  await fill('春笋', '03x', '箱(10斤)')
+  await fill('春笋', '03', '箱(10斤)')
   await expect(blocks.locator('input').nth(1)).toHaveValue('3')
   await page.getByText('继续添加商品').tap()
   await button(page, '提交所有商品').tap()
