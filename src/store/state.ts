@@ -1,6 +1,8 @@
+import type { ReceiveAddress } from '@/models/account/address'
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
+import type { PickUpPoint } from '@/models/pickUp/point'
 import type { Printer } from '@/models/print/printer'
 import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
 import { config } from '@/config'
@@ -49,12 +51,12 @@ export interface StoreState {
   // hand-over between screens
   tabbarSwitchParams: Cache
   sureOrderData?: OrderDraft
-  sureOrderPickUpData?: Cache
+  sureOrderPickUpData?: OrderDraft
   outStockIndex?: number
   /** 1 night snack, 2 ordinary goods. */
   bookProductSource: number | ''
-  storage?: Cache
-  curPickUpUserInfo?: Cache
+  storage?: PickUpPoint
+  curPickUpUserInfo?: ReceiveAddress
   islocalModel: boolean
   firstShowDeliveryTip: boolean
   contactsByProduct?: Cache

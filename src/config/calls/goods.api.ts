@@ -1,3 +1,4 @@
+import type { OrderDate } from '../../models/bigB/orders'
 import type { InstantOffer } from '../../models/checkout/delivery'
 import type { Page } from '../../models/common/paging'
 import type { ActivityProduct, ActivityType, ProductType } from '../../models/goods/category'
@@ -55,7 +56,7 @@ export default {
   addDefinedProductNorm: get('/dorvshop/restaurantBProduct/addDefinedProductNorm'),
   changeSkuValueById: get('/dorvshop/book_product/changeSkuValueById'),
   book_product_deleteInfoById: get('/dorvshop/book_product/deleteInfoById'),
-  findRestaurantBAppDateBookCount: get('/dorvshop/restaurantBProduct/findRestaurantBAppDateBookCount'),
+  findRestaurantBAppDateBookCount: get<OrderDate[]>('/dorvshop/restaurantBProduct/findRestaurantBAppDateBookCount'),
   productSubClass_findMoreHighQualityPageList: post<Page<Product>>('/dorvshop/productSubClass/findMoreHighQualityPageList'),
   productSubClass_findSimilarRecommendPageList: post<Page<Product>>('/dorvshop/productSubClass/findSimilarRecommendPageList'),
   productSubClass_findProExtAndSkuValueList: get<string[]>('/dorvshop/productSubClass/findProExtAndSkuValueList'),

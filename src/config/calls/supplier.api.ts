@@ -1,4 +1,6 @@
 import type { ShopRecord } from '../../models/account/role'
+import type { AssortmentCategory, AssortmentLine, SupplierReports, TabCounts } from '../../models/bigB/assortment'
+import type { PurchaseListLine } from '../../models/bigB/purchaseList'
 import type { Page } from '../../models/common/paging'
 import type { ProductType } from '../../models/goods/category'
 import type { LabelRecord } from '../../models/print/label'
@@ -171,14 +173,14 @@ export default {
   carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: post('/dorvshop/carDSCNewPrint/batchUpdatePrinterCountByScanCodeIds'),
   carDSCNewPrint_findCarDSCNewPrintProductByLabel: post<PrintProduct[]>('/dorvshop/carDSCNewPrint/findCarDSCNewPrintProductByLabel'),
   carDSCVoucher_reSetLabelPrintState: get('/dorvshop/carDSCVoucher/reSetLabelPrintState'),
-  restaurantBProduct_findAppProductPageList: post('/dorvshop/restaurantBProduct/findAppProductPageList'),
-  restaurantBProduct_findAppCustomProductPageList: post('/dorvshop/restaurantBProduct/findAppCustomProductPageList'),
-  restaurantBProduct_findRestaurantBPurchaseList: post('/dorvshop/restaurantBProduct/findRestaurantBPurchaseList'),
-  restaurantBProduct_findRestaurantBPurchasePageList: post('/dorvshop/restaurantBProduct/findRestaurantBPurchasePageList'),
-  restaurantBProduct_findBGProductFirstTypeList: get('/dorvshop/restaurantBProduct/findBGProductFirstTypeList'),
+  restaurantBProduct_findAppProductPageList: post<Page<AssortmentLine>>('/dorvshop/restaurantBProduct/findAppProductPageList'),
+  restaurantBProduct_findAppCustomProductPageList: post<Page<AssortmentLine>>('/dorvshop/restaurantBProduct/findAppCustomProductPageList'),
+  restaurantBProduct_findRestaurantBPurchaseList: post<PurchaseListLine[]>('/dorvshop/restaurantBProduct/findRestaurantBPurchaseList'),
+  restaurantBProduct_findRestaurantBPurchasePageList: post<Page<PurchaseListLine>>('/dorvshop/restaurantBProduct/findRestaurantBPurchasePageList'),
+  restaurantBProduct_findBGProductFirstTypeList: get<AssortmentCategory[]>('/dorvshop/restaurantBProduct/findBGProductFirstTypeList'),
   restaurantBProductRequire_addProductRequire: post('/dorvshop/restaurantBProductRequire/addProductRequire'),
-  restaurantBProduct_findSupplierQcReportPageList: post('/dorvshop/restaurantBProduct/findSupplierQcReportPageList'),
-  restaurantBProduct_findRestaurantBAppCount: post('/dorvshop/restaurantBProduct/findRestaurantBAppCount'),
+  restaurantBProduct_findSupplierQcReportPageList: post<Page<SupplierReports>>('/dorvshop/restaurantBProduct/findSupplierQcReportPageList'),
+  restaurantBProduct_findRestaurantBAppCount: post<TabCounts>('/dorvshop/restaurantBProduct/findRestaurantBAppCount'),
   deliveryFindCount: get('/dorvshop/deliveryProgress/findCount'),
   deliveryFindPageList: get('/dorvshop/deliveryProgress/findPageList'),
   shopping_cart_updateDetails: post('/dorvshop/shopping_cart/updateDetails'),
@@ -189,8 +191,8 @@ export default {
   supplierDriverInfo_changeIsEnable: get('/dorvshop/supplierDriverInfo/changeIsEnable'),
   carDeliveryRecord_findListFreeDriver: get('/dorvshop/carDeliveryRecord/findListFreeDriver'),
   user_extend_info_findPurchaserList: post('/account/user_extend_info/findPurchaserList'),
-  findRestaurantBAppTotalMoney: get('/dorvshop/restaurantBProduct/findRestaurantBAppTotalMoney'),
-  findGrestaurantAdvanceOrderdays: get('/dorvshop/book_info/findGrestaurantAdvanceOrderdays'),
+  findRestaurantBAppTotalMoney: get<{ monthTotalMoney?: number | null }>('/dorvshop/restaurantBProduct/findRestaurantBAppTotalMoney'),
+  findGrestaurantAdvanceOrderdays: get<{ grestaurantAdvanceOrderdays?: number | null }>('/dorvshop/book_info/findGrestaurantAdvanceOrderdays'),
   findPrinterSkuValueList: post<{ skuValueSet?: (string | null)[] | null }>('/dorvshop/carDSCNewPrint/findPrinterSkuValueList'),
   setRouteArea_findRouteAreaList: get<{ routeNameArea: string }[]>('/dorvshop/setRouteArea/findRouteAreaList'),
   suppliersFindPlanCount: get('/dorvshop/deliveryPlan/suppliersFindPlanCount'),

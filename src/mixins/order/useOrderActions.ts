@@ -15,19 +15,20 @@ interface Screen<Order> {
   /** The backend has moved the order to this state. */
   onMoved: (order: Order, state: number) => void
   openCart?: () => void
+  cancelling?: string
 }
 
 const WAIT = '加载中...'
 
 /** What a buyer can do to an order, one thing at a time. */
-export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, onMoved, openCart = () => openPage('/pages/cart/cart') }: Screen<Order>) {
+export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, cancelling = WAIT, onMoved, openCart = () => openPage('/pages/cart/cart') }: Screen<Order>) {
   const { run } = useAction()
 
   function cancel(order: Order) {
     return run(async () => {
       if (!await confirm(await cancelQuestion(order), { title: '提示' }))
         return
-      await withLoading(WAIT, () => api.cancelBook({ joint: order.bookCode }))
+      await withLoading(cancelling, () => api.cancelBook({ joint: order.bookCode }))
       onMoved(order, OrderState.Cancelled)
       toast('取消成功')
     })
@@ -45,9 +46,9 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, onM
     })
   }
 
-  function exportSalesSheet({ id }: Order) {
-    const fileName = `销货单-${parseTime(Date.now(), 'y-m-d-h-i-s').replace(/-/g, '')}`
-    return run(() => exportExcelByGet('/dorvshop/book_info/detailExcel', { appId: 'fendraApp', id, fileName }))
+  function exportSheet(path: string, name: string, { id }: Order) {
+    const fileName = `${name}-${parseTime(Date.now(), 'y-m-d-h-i-s').replace(/-/g, '')}`
+    return run(() => exportExcelByGet(path, { appId: 'fendraApp', id, fileName }))
   }
 
   return {
@@ -56,7 +57,8 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, onM
     cancel,
     confirmReceipt,
     buyAgain,
-    exportSalesSheet,
+    exportSalesSheet: (order: Order) => exportSheet('/dorvshop/book_info/detailExcel', '销货单', order),
+    exportDeliveryNote: (order: Order) => exportSheet('/dorvshop/book_info/exportDeliveryNoteByBookId', '配送单', order),
     pay: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice }),
     payMakeUp: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1 }),
   }

@@ -72,12 +72,9 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
 
 /** What speaks against lines wherever they were chosen: their prices, stock, mixture and amounts. */
 export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
-  const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
-  if (unpriced)
-    return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
-  const short = lines.find(line => isSoldOut(line) || isShort(line, line.amount))
-  if (short)
-    return { text: `商品（${short.productName}剩余库存${short.stockCount ?? 0}${short.priceUnitName ?? ''}）库存不足!`, dialog: {} }
+  const unavailable = goodsRefusal(lines)
+  if (unavailable)
+    return unavailable
   if (isMixed(lines, ({ bookProductSource }) => bookProductSource))
     return { text: '普通商品与夜宵商品不能混合购买，请检查！' }
   if (isMixed(lines, ({ govEnterId }) => isSet(govEnterId) ? String(govEnterId) : ''))
@@ -85,6 +82,16 @@ export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
   const wrong = lines.filter(({ amount }) => !(amount > 0))
   if (wrong.length)
     return { text: wrong.map(({ productName }) => productName).join('\n'), dialog: { title: '下列商品数量异常，请检查！' } }
+}
+
+/** The first line without a price, else the first that the stock doesn't cover. */
+export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
+  const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
+  if (unpriced)
+    return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
+  const short = lines.find(line => isSoldOut(line) || isShort(line, line.amount))
+  if (short)
+    return { text: `商品（${short.productName}剩余库存${short.stockCount ?? 0}${short.priceUnitName ?? ''}）库存不足!`, dialog: {} }
 }
 
 /** A selected line that can't be had: 1 out of stock, 2 no longer on sale. */

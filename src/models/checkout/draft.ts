@@ -1,4 +1,4 @@
-import type { CartLine, FullReductionTier } from '../cart/cartLine'
+import type { CartLine, CartTotals, FullReductionTier } from '../cart/cartLine'
 import type { Coupon } from '../coupon/coupon'
 import type { Norm } from '../goods/product'
 import { isSelfDefined } from '../cart/cartLine'
@@ -29,6 +29,10 @@ export interface OrderDraft {
   /** For the goods list only. */
   discountsList?: { discountName: string, discountPrice: number, type?: number | null }[]
   totalDiscount?: number
+}
+
+export function draftOf(wareList: DraftLine[], { count, total, real, reduction, reduced }: CartTotals): OrderDraft {
+  return { wareList, wareNum: count, totalPrice: total, realPrice: real, reducedPrice: reduction, ...(reduction && { reduced }) }
 }
 
 /** A copy whose prices are whole fen. */

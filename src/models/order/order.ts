@@ -208,6 +208,10 @@ export function hasSalesSheet(order: OrderRecord): boolean {
   return inState(order, OrderState.Shipped, OrderState.Received, OrderState.Finished) && !isPickUp(order)
 }
 
+export function hasDeliveryNote(order: OrderRecord): boolean {
+  return inState(order, OrderState.ToShip, OrderState.Shipped, OrderState.Finished)
+}
+
 export function canBuyAgain(order: OrderRecord): boolean {
   return !canPay(order) && sameCode(order.onlineFlag, OrderKind.Online)
 }

@@ -58,6 +58,6 @@ export function getSaleCity(): string {
 }
 
 /** The pick-up storages near a position. */
-export function getStoreList({ lat, lng }: { lat: number, lng: number }) {
+export function getStoreList({ lat, lng }: { lat: number | '', lng: number | '' }) {
   return api.appGetStorage({ myLat: lat, myLng: lng })
 }

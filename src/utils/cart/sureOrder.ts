@@ -1,6 +1,7 @@
 import type { CartTotals } from '@/models/cart/cartLine'
 import type { Refusal } from '@/models/cart/settlement'
 import type { DraftLine } from '@/models/checkout/draft'
+import { draftOf } from '@/models/checkout/draft'
 import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess } from '@/store'
 import { openPage } from '@/utils/navigation'
@@ -19,15 +20,7 @@ export interface SureOrderOptions {
 /** Hands goods to the confirm-order page and opens it. */
 export function writeSureOrder(wareList: DraftLine[], totals: CartTotals, { extra, bookProductSource = '', sendDate, isSelectDate }: SureOrderOptions = {}) {
   $storeAccess('bookProductSource', bookProductSource)
-  $storeAccess('sureOrderData', {
-    wareList,
-    wareNum: totals.count,
-    totalPrice: totals.total,
-    realPrice: totals.real,
-    reducedPrice: totals.reduction,
-    ...(totals.reduction && { reduced: totals.reduced }),
-    ...extra,
-  })
+  $storeAccess('sureOrderData', { ...draftOf(wareList, totals), ...extra })
   openPage('/pages/cartPack/sureOrder', sendDate === undefined ? {} : { sendDate, isSelectDate: isSelectDate ?? '', bookProductSource })
 }
 

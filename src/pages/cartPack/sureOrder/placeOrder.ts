@@ -2,19 +2,15 @@ import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
 import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { isGovernment } from '@/models/account/role'
-import { sameCode } from '@/models/common/codes'
-import { confirm, notice, withLoading } from '@/platform/dialogs'
+import { notice } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
-import { getSaleCity } from '@/utils/account/user'
 import { goBack } from '@/utils/navigation'
+import { acceptsPreSale, orderOrigin } from '@/utils/order/placing'
 
 /** Checks the goods and has the order created; undefined when it was not. Nothing goes on once the buyer has left. */
 export async function placeOrder(request: OrderRequest, isOpen: () => boolean): Promise<PlacedOrder | undefined> {
-  const preSale = await preSaleNotice(request)
-  if (!isOpen())
+  if (!await acceptsPreSale(request, isOpen))
     return undefined
-  if (preSale && !await confirm(preSale, { cancelText: '修改商品', confirmText: '确认下单' }))
-    return void goBack()
 
   const refusal = await checkPromotion(request)
   if (!isOpen())
@@ -34,12 +30,6 @@ export async function placeOrder(request: OrderRequest, isOpen: () => boolean): 
   }
 }
 
-async function preSaleNotice({ productAddDtoList, userDefinedProducts }: OrderRequest) {
-  const norms = [...productAddDtoList, ...userDefinedProducts].map(({ productNormId }) => productNormId)
-  const answer = await withLoading('数据提交中...', () => api.checkHasPreSaleProdudct(norms).catch(ifEmpty(undefined)))
-  return answer?.saleProductDesc
-}
-
 /** Why the goods can't be had as they were put together. */
 function checkPromotion(request: OrderRequest): Promise<string | undefined> {
   const productAddDtoList = request.productAddDtoList.map(({ productNormId, productName, productId, amount }) => ({ productNormId, productName, productId, amount }))
@@ -47,10 +37,9 @@ function checkPromotion(request: OrderRequest): Promise<string | undefined> {
 }
 
 async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {
-  const { chooseRole, userRole: parked, $appCode: appCode, $appVersion: appVersion } = store
-  const isSwitch = parked?.code && !sameCode(parked.code, chooseRole?.code) ? 'B' : ''
+  const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
   const add = isGovernment(chooseRole) ? api.booking : api.addOrder
-  const order = await add({ ...request, isSwitch, appCode, appVersion, saleCity: getSaleCity(), noTip: true })
+  const order = await add({ ...request, ...orderOrigin(), appCode, appVersion, noTip: true })
   $storeAccess('bookProductSource', '')
   return order
 }

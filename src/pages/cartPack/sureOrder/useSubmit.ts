@@ -12,11 +12,12 @@ import { instantSlot } from '@/models/checkout/delivery'
 import { orderRequest, OrderType } from '@/models/checkout/orderRequest'
 import { throttle } from '@/models/common/throttle'
 import { isAppPayment, PayType } from '@/models/order/payment'
-import { confirm, toast } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
-import { openPage, replacePage } from '@/utils/navigation'
+import { replacePage } from '@/utils/navigation'
 import { payOrder } from '@/utils/order/payment'
+import { hasMobile } from '@/utils/order/placing'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 import { placeOrder } from './placeOrder'
 import { useOutletStock } from './useOutletStock'
@@ -107,11 +108,8 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
 
   async function submitOrderCheck(): Promise<boolean> {
     const mobile = store.chooseRole?.receiveTel
-    if (!store.userInfo?.mobile) {
-      if (await confirm('', { title: '为了更好的为您服务，请先绑定手机号' }))
-        openPage('/pages/minePack/bindMobile')
+    if (!await hasMobile())
       return false
-    }
     if (!mobile) {
       toast('请选择收货地址')
       return false
