@@ -1,6 +1,7 @@
 import type { Area } from '../answer'
 import { account } from './account'
 import { afterSale } from './afterSale'
+import { bigB } from './bigB'
 import { bill } from './bill'
 import { cart } from './cart'
 import { chat } from './chat'
@@ -13,6 +14,7 @@ import { invoice } from './invoice'
 import { message } from './message'
 import { order } from './order'
 import { payment } from './payment'
+import { pickUp } from './pickUp'
 import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
@@ -26,6 +28,7 @@ import { supplierOrders } from './supplierOrders'
 export const areas: Area[] = [
   account,
   afterSale,
+  bigB,
   bill,
   cart,
   chat,
@@ -38,6 +41,7 @@ export const areas: Area[] = [
   message,
   order,
   payment,
+  pickUp,
   storefront,
   supplier,
   supplierFulfilment,

@@ -18,6 +18,8 @@ export const testUsers = [
   { mobile: '13800000006', about: '供应商的员工，账号已被禁用' },
   { mobile: '13800000007', about: '铺货人员' },
   { mobile: BILL_PAYER, about: '账期商户，总店和分店各一家' },
+  { mobile: '13800000021', about: '大B端商户，账期结算，按清单提前订货' },
+  { mobile: '13800000022', about: '特殊店铺，从首页的“专供商城”进入' },
 ]
 
 export const advisers = [
@@ -62,6 +64,12 @@ export function seedUsers(): User[] {
 
   Object.assign(distributor.info, { roleCode: 3, realname: '钱勇', nickname: '钱师傅' })
   distributor.warehouseCode = 'PH0001'
+
+  const [bigB, special] = ['13800000021', '13800000022'].map(mobile => users.find(({ info }) => info.mobile === mobile)!)
+  Object.assign(bigB.info, { roleCode: 2, realname: '何光明', nickname: '何经理' })
+  bigB.shops = [shop(8, '黔灵山宾馆中餐厅', '520103019', '枣山路187号', { typeName: '酒店', settlementMode: 2, isShowMoney: 2 })]
+  Object.assign(special.info, { roleCode: 2, realname: '罗秀英', nickname: '罗店长' })
+  special.shops = [shop(9, '山里人家连锁总店', '520102019', '中华南路96号', { typeName: '黔菜', restaurantType: 2 })]
 
   const billPayer = users.find(({ info }) => info.mobile === BILL_PAYER)!
   Object.assign(billPayer.info, { roleCode: 2, realname: '杨秀英', nickname: '杨姐' })

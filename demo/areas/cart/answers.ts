@@ -5,6 +5,7 @@ import { withPrices } from '../../prices'
 import { couponFits, couponsOf } from '../coupon/world'
 import { lineRecord } from '../goods/records'
 import { onSale } from '../goods/world'
+import { cartIn, pointIn, setPieces } from '../pickUp/world'
 import { newLine, putIn, REDUCTIONS, setAmount, shelfOf } from './world'
 
 const MARKS = ['govEnterId', 'isWholesale', 'instanceId', 'equityType', 'isFullGift', 'storageCode', 'pointsParadiseId']
@@ -19,7 +20,10 @@ export const answers: Answers = withPrices({
       throw new Refusal('商品已下架')
     const { amount, bookProductSource } = data
     const marks = Object.fromEntries(MARKS.filter(mark => data[mark]).map(mark => [mark, data[mark]]))
-    const line = putIn(shelfOf(world, buyer), newLine(world, goods, pack, { amount, bookProductSource, marks, userCode: user.info.userCode }))
+    const added = newLine(world, goods, pack, { amount, bookProductSource, marks, userCode: user.info.userCode })
+    if (pointIn({ data }))
+      return setPieces(cartIn({ world, buyer, data }), added)
+    const line = putIn(shelfOf(world, buyer), added)
     return data.newVersion ? { amount: line.amount, shoppingCartId: line.id } : line.amount
   },
   addAmount({ world, data }) {
@@ -37,7 +41,7 @@ export const answers: Answers = withPrices({
     return remove(world, (data.list.length ? data.list : lines.filter(isValid)).map(({ id }: Line) => id))
   },
 
-  getAmount: ({ world, buyer }) => shelfOf(world, buyer).lines.filter(isValid).reduce((sum, { amount }) => sum + amount, 0),
+  getAmount: ask => cartIn(ask).lines.filter(isValid).reduce((sum, { amount }) => sum + amount, 0),
   validPage(ask) {
     const { couponsId, setUse, shoppingCartIdList } = ask.data.search
     const coupon = couponsOf(ask.world).offers.find(({ id }) => id === couponsId)
@@ -111,8 +115,8 @@ function isValid({ waiting, goods }: Line): boolean {
   return !waiting && !goods.withdrawn
 }
 
-function records({ world, buyer }: Ask, shown: (line: Line) => unknown) {
-  return shelfOf(world, buyer).lines.filter(shown).map(line => lineRecord(line, buyer))
+function records(ask: Ask, shown: (line: Line) => unknown) {
+  return cartIn(ask).lines.filter(shown).map(line => lineRecord(line, ask.buyer))
 }
 
 function find(world: Ask['world'], id: unknown): [Shelf, Line] {

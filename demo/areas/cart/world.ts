@@ -57,10 +57,11 @@ export function cartWorld() {
   }
 }
 
-export function shelfOf(world: World, buyer: Buyer): Shelf {
-  const key = `${buyer.roleCode} ${buyer.relationCode}`
+/** With a pick-up point, the cart that the buyer has there. */
+export function shelfOf(world: World, buyer: Buyer, storageCode?: string): Shelf {
+  const key = [buyer.roleCode, buyer.relationCode, storageCode ?? []].flat().join(' ')
   if (!world.shelves.has(key))
-    world.shelves.set(key, newShelf(world, buyer))
+    world.shelves.set(key, { ...newShelf(world, buyer), ...storageCode && { lines: [], wishes: [] } })
   return world.shelves.get(key)!
 }
 

@@ -2,11 +2,12 @@ import type { Answers, Ask } from '../../answer'
 import type { Order } from '../order/world'
 import { Role } from '../../../src/models/account/role'
 import { sum } from '../../../src/models/common/lists'
-import { OrderState } from '../../../src/models/order/order'
+import { OrderKind, OrderState } from '../../../src/models/order/order'
 import { need, Refusal } from '../../answer'
 import { part } from '../../part'
 import { adjustmentsOf, amountsOf, orderByCode, payMakeUp } from '../order/world'
 import { prepay } from '../payment/cashier'
+import { createPickUpOrder } from '../pickUp/placing'
 import { availableLine, createOrder, settleOrder } from './placing'
 import { deliveryFee, FREE_DELIVERY_FROM, INSTANT, memberDeliveriesOf, paysOnAccount, pendingMakeUps, STOCK_OUT_OPTIONS, WINDOWS } from './terms'
 
@@ -50,7 +51,7 @@ export const answers: Answers = {
     return true
   },
   addOrder: ask => orderAs(ask, Role.Shop, Role.Personal),
-  booking: ask => orderAs(ask, Role.Government),
+  booking: ask => ask.data.onlineFlag === OrderKind.PickUp ? createPickUpOrder(ask) : orderAs(ask, Role.Government),
 
   payBook({ world, data }) {
     const order = orderToPay(world, data)

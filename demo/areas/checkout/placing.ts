@@ -7,6 +7,7 @@ import dayjs from 'dayjs'
 import { Role } from '../../../src/models/account/role'
 import { DiscountType, MEMBER_DELIVERY, OrderType } from '../../../src/models/checkout/orderRequest'
 import { sum } from '../../../src/models/common/lists'
+import { lineTotal } from '../../../src/models/common/money'
 import { CouponChannel, CouponState, isDiscount } from '../../../src/models/coupon/coupon'
 import { isAppPayment, PayType } from '../../../src/models/order/payment'
 import { found, need, Refusal } from '../../answer'
@@ -21,6 +22,8 @@ import { deliveryFee, FREE_DELIVERY_FROM, INSTANT, memberDeliveriesOf, paysOnAcc
 /** An order of this much earns a coupon. */
 const REWARDED_FROM = 20000
 
+/** What orders for delivery and for pick-up have in common. */
+type AnyOrder = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts' | 'discountAddDto' | 'payType' | 'bookPrice' | 'isWallet'> & { equityType?: number }
 type SentLine = Pick<OrderRequest['productAddDtoList'][number], 'productNormId' | 'productName' | 'amount'>
 
 /** Works the order out anew, refuses it where the app has counted otherwise, and takes what it uses up. */
@@ -36,7 +39,7 @@ export function createOrder(ask: Ask) {
 
   const lines = request.productAddDtoList.map(line => pricedLine(ask, request, line))
   const definedProducts = request.userDefinedProducts.map(({ id }) => quotedWish(ask, id))
-  const goodsPrice = sum([...lines.map(({ price, amount }) => price * amount), ...definedProducts.map(({ truePrice }) => truePrice)])
+  const goodsPrice = sum([...lines.map(({ price, amount }) => lineTotal(price, amount)), ...definedProducts.map(({ truePrice }) => truePrice)])
   const { discounts, coupons } = grantedDiscounts(ask, request, goodsPrice)
   const discounted = goodsPrice - sum(discounts.map(({ discountPrice }) => discountPrice))
   const deliveryPrice = feeOf(ask, request, goodsPrice, discounted)
@@ -90,22 +93,22 @@ export function availableLine({ world }: Ask, { productNormId, productName, amou
   return { goods, pack, amount }
 }
 
-function pricedLine(ask: Ask, { purchaseId }: OrderRequest, sent: OrderRequest['productAddDtoList'][number]) {
+export function pricedLine(ask: Ask, { purchaseId }: Partial<OrderRequest>, sent: OrderRequest['productAddDtoList'][number]) {
   const line = availableLine(ask, sent)
   const { truePrice, formerTruePrice, limitAmount } = line.pack
   const listed = line.amount > (limitAmount ?? Infinity) ? formerTruePrice : truePrice
   const prices = purchaseId ? groupStages(ask.world, Number(purchaseId)).map(({ stagePrice }) => stagePrice) : [Number(sent.equityType) === 1 ? 0 : listed]
   if (!prices.includes(Number(sent.truePrice)))
     throw new Refusal(`${sent.productName}的价格已变化，请重新结算`)
-  return { ...line, price: Number(sent.truePrice) }
+  return { ...line, price: Number(sent.truePrice), remark: (sent as { remarks?: string }).remarks ?? undefined }
 }
 
-function quotedWish({ world, buyer }: Ask, id?: number) {
+export function quotedWish({ world, buyer }: Ask, id?: number) {
   const { productName, productNorm, truePrice } = found(shelfOf(world, buyer).wishes.find(wish => wish.id === id), '自定义商品不存在')
   return { productName, productNorm, truePrice: found(truePrice, '该商品还没有报价') }
 }
 
-function grantedDiscounts({ world, buyer }: Ask, request: OrderRequest, goodsPrice: number) {
+export function grantedDiscounts({ world, buyer }: Ask, request: AnyOrder, goodsPrice: number) {
   const spent = request.productAddDtoList.map(line => spendingOn(world, line.productId, line.totalPrice))
   const couponType = buyer.roleCode === Role.Personal ? DiscountType.PersonalCoupon : DiscountType.Coupon
   const coupons: HeldCoupon[] = []
@@ -152,7 +155,7 @@ function checkPayType({ world, buyer }: Ask, { payType, password, bookPrice }: O
 }
 
 /** Cart lines, coupons, points and money go; a cancelling brings all but the cart lines back. */
-function useUp({ world, buyer, user }: Ask, request: OrderRequest, order: Order, coupons: HeldCoupon[]) {
+export function useUp({ world, buyer, user }: Ask, request: AnyOrder, order: Order, coupons: HeldCoupon[]) {
   const { bookCode } = order
   const shelf = shelfOf(world, buyer)
   shelf.lines = shelf.lines.filter(({ id }) => !request.productAddDtoList.some(({ shoppingCartId }) => shoppingCartId === id))

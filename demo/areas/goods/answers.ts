@@ -3,6 +3,7 @@ import type { Goods } from './world'
 import { paged } from '../../answer'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
+import { cartIn, piecesIn, pointIn } from '../pickUp/world'
 import { listed, listedWithNorms, normsOf } from './records'
 import { isIn, onSale } from './world'
 
@@ -17,7 +18,8 @@ export const answers: Answers = withPrices({
     const record = listedWithNorms(ask)(goods)
     if (ask.user)
       shelfOf(ask.world, ask.buyer).looked.add(goods.id)
-    return { ...record, ...pictures(ask, goods), ...seller(ask, goods), similarRecommendList: similar(ask, goods) }
+    const atPoint = pointIn(ask) && { stock: goods.stockCount, shoppingCartCount: piecesIn(cartIn(ask), goods) }
+    return { ...record, ...atPoint, ...pictures(ask, goods), ...seller(ask, goods), similarRecommendList: similar(ask, goods) }
   },
 
   findWeChartNormRewrite(ask) {

@@ -1,6 +1,7 @@
 import type { Address, Buyer } from '../account/world'
 import type { Goods, Pack } from '../goods/world'
 import { dayOf } from '../../clock'
+import { lineTotal as priceOf } from '../../../src/models/common/money'
 
 /** What weighing has made of a line's amount. */
 export interface Adjustment {
@@ -116,7 +117,7 @@ export function sum<T>(all: T[], valueOf: (each: T) => number): number {
 }
 
 export function lineTotal({ price, amount }: BookLine): number {
-  return Math.round(price * amount)
+  return priceOf(price, amount)
 }
 
 /** `bookPrice` is what is to be paid. */

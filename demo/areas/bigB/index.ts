@@ -1,0 +1,5 @@
+import type { Area } from '../../answer'
+import { answers } from './answers'
+import { deliveryNote } from './deliveryNote'
+
+export const bigB: Area = { answers, services: { deliveryNote } }
