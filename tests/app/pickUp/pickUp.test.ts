@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../support'
+import { newLine, shelfOf } from '../../../demo/areas/cart/world'
+import { goodsAt } from '../../../demo/areas/pickUp/world'
+import { MINUTE } from '../../../demo/clock'
+import { OrderState } from '../../../src/models/order/order'
+import { buyers, cashier, payOption, placedOrders } from '../checkout/support'
+import { agree, button, press, told, topSheet } from '../gestures'
+import { expect, loginAs, test } from '../support'
+
+const POINT = 'ZTD001'
+
+const point = (page: Page, name = '世纪城') => page.locator('.point:visible', { hasText: name })
+const lines = (page: Page) => page.locator('.line-row:visible')
+const plainGoods = ({ world }: Backend) => goodsAt(world, POINT).filter(goods => !goods.stockSale && !goods.productActivityType)
+
+async function openPoints(page: Page, mobile: string, permission: string) {
+  await loginAs(page, mobile)
+  await page.goto('/#/pages/pickUp/storeList')
+  await page.locator('.uni-actionsheet').getByText(permission, { exact: true }).tap()
+}
+
+async function openGoods(page: Page, name: string) {
+  await press(point(page), '选择')
+  await page.locator('.product-card', { hasText: name }).tap()
+}
+
+async function choosePerson(page: Page, name: string) {
+  await page.getByText('选择收货人', { exact: true }).tap()
+  await page.getByText(name).first().tap()
+  await expect(page.locator('.order-row:visible').first()).toContainText(name)
+}
+
+test('a personal user finds a point, fills its cart, pays once with a coupon, and the point hands the order out', async ({ page, backend }) => {
+  const [goods] = plainGoods(backend)
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await expect(point(page)).toContainText(/距离：\d+米/)
+  await page.locator('input').fill('龙泉苑')
+  await expect(page.locator('.point')).toHaveCount(1)
+  await point(page).getByLabel('地图').tap()
+  await expect(page.locator('.app-map .spot')).toBeVisible()
+  await page.goBack()
+
+  await openGoods(page, goods.productName)
+  await press(page, '加入购物车')
+  await page.locator('.plus:visible').tap()
+  await expect(page.locator('.entry .badge')).toHaveText('2')
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  await lines(page).locator('.count').tap()
+  await topSheet(page).locator('input').fill('101')
+  await topSheet(page).locator('input').blur()
+  await press(page, '确定')
+  await button(page, '去结算(99+)').tap()
+  expect(shelfOf(backend.world, buyers.personal).lines).toEqual([])
+
+  await press(page, '提交订单')
+  await told(page, '请选择收货人')
+  await choosePerson(page, '陈晨')
+  await backend.trouble({ name: 'addOrderSelfExtract', delay: 400 })
+  await backend.trouble({ name: 'payBook', body: { code: 500, desc: '支付繁忙' } })
+  await button(page, '提交订单').dblclick()
+  await told(page, '支付繁忙')
+  await payOption(page, '支付宝').tap()
+  await press(page, '提交订单')
+  await cashier(page, '支付')
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ state: OrderState.ToShip, storageCode: POINT, payType: 2, discounts: [{ discountName: '首单满减' }, {}] }])
+
+  await expect(page).toHaveURL(/order\/order/)
+  backend.world.setClock(backend.world.now() + 11 * MINUTE)
+  await page.goto('/#/pages/mine/mine')
+  await page.getByText('核销', { exact: true }).tap()
+  await page.getByRole('textbox').fill(`${placedOrders(backend)[0].bookCode},${POINT}`)
+  await page.locator('uni-modal .uni-modal__btn_primary').tap()
+  await told(page, '核销成功')
+})
+
+test('a shop without a position sees its lines; stock stops plus and the checkout, but not minus', async ({ page, backend }) => {
+  const [first, scarce] = plainGoods(backend)
+  const cart = shelfOf(backend.world, buyers.shop, POINT)
+  cart.lines = [first, scarce].map(goods => newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 4 }))
+  Object.assign(scarce, { stockSale: 1, stockCount: 2 * scarce.normWeChartVo[0].amount })
+  await openPoints(page, buyers.shop.mobile, '拒绝')
+  await expect(point(page)).toContainText('暂无定位信息')
+  await openGoods(page, first.productName)
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+
+  await lines(page).last().locator('.plus').tap()
+  await told(page, '库存不足啦！')
+  await lines(page).last().locator('.minus').tap()
+  await button(page, '去结算(7)').tap()
+  await expect(page.locator('uni-modal')).toContainText(`商品（${scarce.productName}剩余库存`)
+  await agree(page, '知道了')
+  await lines(page).last().locator('.choice').tap()
+
+  await lines(page).last().locator('.name').tap()
+  await expect(page.locator('.u-title:visible').first()).toContainText(scarce.productName)
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  await button(page, '去结算(4)').tap()
+  await choosePerson(page, '李红梅')
+  await press(page, '提交订单')
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ buyer: { roleCode: 2 }, lines: [{ amount: 4 }] }])
+})
