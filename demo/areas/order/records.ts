@@ -1,7 +1,7 @@
 import type { Address, Buyer } from '../account/world'
 import type { Goods, Pack } from '../goods/world'
-import { dayOf } from '../../clock'
 import { lineTotal as priceOf } from '../../../src/models/common/money'
+import { dayOf } from '../../clock'
 
 /** What weighing has made of a line's amount. */
 export interface Adjustment {

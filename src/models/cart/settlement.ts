@@ -72,7 +72,7 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
 
 /** What speaks against lines wherever they were chosen: their prices, stock, mixture and amounts. */
 export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
-  const unavailable = goodsRefusal(lines)
+  const unavailable = supplyRefusal(lines)
   if (unavailable)
     return unavailable
   if (isMixed(lines, ({ bookProductSource }) => bookProductSource))
@@ -85,7 +85,7 @@ export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
 }
 
 /** The first line without a price, else the first that the stock doesn't cover. */
-export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
+export function supplyRefusal(lines: CartLine[]): Refusal | undefined {
   const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
   if (unpriced)
     return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }

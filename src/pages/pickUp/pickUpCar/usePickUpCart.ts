@@ -8,7 +8,7 @@ import { useLoad } from '@/mixins/useLoad'
 import { isGovernment, relation } from '@/models/account/role'
 import { cartTotals, isSelfDefined, isShort, lineKey, MAX_AMOUNT, MAX_TEXT, readCartLine } from '@/models/cart/cartLine'
 import { toggleLine } from '@/models/cart/cartSelection'
-import { goodsRefusal } from '@/models/cart/settlement'
+import { supplyRefusal } from '@/models/cart/settlement'
 import { draftOf } from '@/models/checkout/draft'
 import { rememberedSelection, withAllToggled } from '@/models/pickUp/cart'
 import { atPoint } from '@/models/pickUp/point'
@@ -100,7 +100,7 @@ export function usePickUpCart() {
     if (!rules.data.value)
       await rules.load()
     const selected = lines.value.filter(({ select }) => select)
-    const refusal = goodsRefusal(selected)
+    const refusal = supplyRefusal(selected)
     if (refusal)
       return notice(refusal.text)
     $storeAccess('sureOrderPickUpData', draftOf(selected, totals.value))
