@@ -15,7 +15,7 @@ export function sendFile(path: string, { files }: World, app: string | undefined
     return response.writeHead(200, { 'Content-Type': TYPES['.html'] }).end()
   const upload = files.get(path)
   if (upload)
-    return response.writeHead(200, { 'Content-Type': upload.type }).end(upload.bytes)
+    return response.writeHead(200, { 'Content-Type': upload.type, 'Content-Length': upload.bytes.length }).end(upload.bytes)
   const drawn = path.startsWith('/pictures/') && picture(path.slice(10, -4))
   if (drawn)
     return response.writeHead(200, { 'Content-Type': TYPES['.svg'], 'Cache-Control': 'max-age=3600' }).end(drawn)

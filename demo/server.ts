@@ -75,7 +75,7 @@ export function demoServer({ app }: { app?: string } = {}) {
     if (!route)
       return sendFile(url.pathname, world, app, response)
 
-    const data = request.method === 'POST' ? body ?? {} : { ...Object.fromEntries(url.searchParams), ...body }
+    const data = request.method === 'POST' && body ? body : { ...Object.fromEntries(url.searchParams), ...body }
     log.push({ name: route.name, at: route.at, data, headers: request.headers })
 
     if (answerToAll && route.kind !== 'service')

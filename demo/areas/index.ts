@@ -15,6 +15,7 @@ import { message } from './message'
 import { order } from './order'
 import { payment } from './payment'
 import { pickUp } from './pickUp'
+import { speech } from './speech'
 import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
@@ -42,6 +43,7 @@ export const areas: Area[] = [
   order,
   payment,
   pickUp,
+  speech,
   storefront,
   supplier,
   supplierFulfilment,

@@ -74,8 +74,8 @@ export const config = {
   channelType: env.VITE_CHANNEL_TYPE || '',
   /** By which the agent service knows this app. */
   aiClientid: env.VITE_AI_CLIENT_ID || '',
-  baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || '' },
-  baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || '', asrUrl: env.VITE_SPEECH_ASR_URL || '' },
+  baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || `${host}/speech/text2audio`, cuid: env.VITE_SPEECH_CUID || 'zorbin-app' },
+  baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || `${host}/speech/oauth/2.0/token`, asrUrl: env.VITE_SPEECH_ASR_URL || `${host}/speech/pro_api` },
 }
 
 function list(text?: string): string[] {

@@ -75,3 +75,20 @@ function headers(header?: Record<string, string>, body?: object): Record<string,
 function isMessage(contentType?: string | null): boolean {
   return contentType?.includes('json') ?? false
 }
+
+/** A local file's content in Base64, and its size in bytes. */
+export async function readBase64(path: string): Promise<{ base64: string, size: number }> {
+  const file = onPhone ? await phoneFile(path) : await (await fetch(path)).blob()
+  const reader = onPhone ? new (plus.io.FileReader as unknown as typeof FileReader)() : new FileReader()
+  const address = await new Promise<string>((resolve, reject) => {
+    reader.onload = ({ target }) => resolve(String(target!.result))
+    reader.onerror = reject
+    reader.readAsDataURL(file)
+  })
+  return { base64: address.slice(address.indexOf(',') + 1), size: file.size }
+}
+
+/** The phone's files and their reader are made after the browser's. */
+function phoneFile(path: string): Promise<Blob> {
+  return new Promise((resolve, reject) => plus.io.resolveLocalFileSystemURL(path, entry => (entry as unknown as FileSystemFileEntry).file(resolve, reject), reject))
+}

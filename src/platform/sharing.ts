@@ -41,3 +41,14 @@ export async function shareWebPage(page: SharedPage) {
   else
     tellNeedsApp()
 }
+
+/** Hands a text to the system's share sheet. */
+export function shareText(text: string) {
+  const fail = (error: unknown) => console.warn('分享失败', error)
+  if (onPhone)
+    uni.shareWithSystem({ type: 'text', summary: text, fail })
+  else if (navigator.share)
+    navigator.share({ text }).catch(fail)
+  else
+    tellNeedsApp()
+}

@@ -44,7 +44,13 @@ export function usePictures(settings: PictureSettings) {
   }, { deep: true, immediate: true })
 
   async function addPictures() {
-    let paths = await takePictures(Number(settings.max) - pictures.value.length)
+    await add(await takePictures(Number(settings.max) - pictures.value.length))
+  }
+
+  /** Takes picture files that the user has picked. */
+  async function add(picked: string[]) {
+    // A browser's chooser knows no limit.
+    let paths = picked.slice(0, Number(settings.max) - pictures.value.length)
     if (!paths.length)
       return
     if (uni.getStorageSync('imgcompress') !== false)
@@ -104,5 +110,5 @@ export function usePictures(settings: PictureSettings) {
     return pictures.value.map(({ path }) => ({ url: path! }))
   }
 
-  return { pictures, errorInfo, addPictures, getList }
+  return { pictures, errorInfo, addPictures, add, getList }
 }

@@ -72,7 +72,6 @@ export function useAnswer(records: Records) {
       current = { key: row.key, message: { ...message, content: '', fullContent: message.content, growing: true }, pieces, isWhole: true }
       typeOn()
     }
-    finished.tell(row)
     return { text, reasoning }
   }
 
@@ -82,7 +81,9 @@ export function useAnswer(records: Records) {
     const message: ChatMessage = read.type === ASSISTANT ? { ...read, reasoning } : read
     if (message.type === 'openPage' && records.pageVisible.value)
       openAddress(message.path)
-    return { key: records.put(key, message), message }
+    const row = { key: records.put(key, message), message }
+    finished.tell(row)
+    return row
   }
 
   /** An answer that came in one piece is typed out. */
@@ -103,8 +104,13 @@ export function useAnswer(records: Records) {
     current = undefined
   }
 
+  /** A row as it will be, when it is the one that is being typed out. */
+  function whole(row: ChatRow): ChatRow {
+    return row.key === current?.key ? { ...row, message: { ...current.message, content: current.message.fullContent! } } : row
+  }
+
   /** Whether pieces are still to come. */
   const isRunning = () => isLoading.value || (current !== undefined && !current.isWhole)
 
-  return { isLoading, isRunning, begin, grow, finish, showLive, release, onFinished: finished.add }
+  return { isLoading, isRunning, begin, grow, finish, showLive, release, whole, onFinished: finished.add }
 }

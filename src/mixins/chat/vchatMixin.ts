@@ -7,9 +7,11 @@ import { useConversation } from './useConversation'
 import { useDesk } from './useDesk'
 import { useDraft } from './useDraft'
 import { usePushes } from './usePushes'
+import { useReadAloud } from './useReadAloud'
 import { useRecords } from './useRecords'
 import { useSending } from './useSending'
 import { useSessions } from './useSessions'
+import { useVoicePlayer } from './useVoicePlayer'
 
 export type Assistant = ReturnType<typeof vchatMixin>
 
@@ -25,6 +27,8 @@ export function vchatMixin() {
   const sessions = useSessions(conversation)
   const sending = useSending({ records, draft, desk, answer, conversation })
   const connection = useConnection(usePushes({ records, desk, answer, conversation, sessions, sending }))
+  const readAloud = useReadAloud(records, answer)
+  const voicePlayer = useVoicePlayer()
 
   onShow(() => {
     records.pageVisible.value = true
@@ -35,7 +39,7 @@ export function vchatMixin() {
   })
   onHide(() => records.pageVisible.value = false)
 
-  const assistant = { records, draft, desk, answer, conversation, sessions, sending, connection }
+  const assistant = { records, draft, desk, answer, conversation, sessions, sending, connection, readAloud, voicePlayer }
   provide(ASSISTANT_KEY, assistant)
   return assistant
 }

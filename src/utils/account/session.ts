@@ -10,6 +10,7 @@ import { startState } from '@/store/state'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { relaunch, replacePage } from '@/utils/navigation'
 import { forgetOrders } from '@/utils/order/orderCache'
+import { forgetTranscripts } from '@/utils/speech/transcripts'
 import { forgetSupplier } from '@/utils/supplier/storedSupplier'
 
 /** Replaces the page by the login page, a moment later so that a message can be read. */
@@ -148,4 +149,5 @@ export function forgetUser() {
   uni.removeStorageSync('invoiceData')
   forgetSupplier()
   forgetOrders()
+  forgetTranscripts()
 }

@@ -1,4 +1,5 @@
 import type { KnownOrder } from '@/models/chat/cards/order'
+import { removeStoredUnder } from '@/platform/storage'
 
 const PREFIX = 'order_detail_'
 
@@ -12,6 +13,5 @@ export function cacheOrder(bookCode: string, data: KnownOrder) {
 }
 
 export function forgetOrders() {
-  for (const key of uni.getStorageInfoSync().keys.filter(key => key.startsWith(PREFIX)))
-    uni.removeStorageSync(key)
+  removeStoredUnder(PREFIX)
 }

@@ -1,0 +1,42 @@
+import type { Json } from '../json'
+import type { ChatMessage, ComponentBlock, ComponentType } from '../message'
+import { listOf, parseJson, recordOf, textOf } from '../json'
+import { isBubble } from '../message'
+import { getJsonData } from '../reply/envelope'
+import { orderDetailWords } from './spokenRecords'
+
+const nameOf = (item: Json) => textOf(item.productName, item.name)
+const priced = (price: unknown) => price ? ` ¥${price}` : ''
+const productLine = (item: Json) => nameOf(item) + priced(item.price || item.salePrice)
+
+const LINES: Partial<Record<ComponentType, (item: Json) => string>> = {
+  product_list: productLine,
+  recommend_list: productLine,
+  order_list: ({ bookCode, areaName, amount }) => `订单${textOf(bookCode)} ${textOf(areaName)} ¥${textOf(amount)}`,
+  cart_list: item => `${nameOf(item)} x${item.quantity || item.num || 1}${priced(item.price)}`,
+}
+
+/** A record as it is copied or shared; markdown marks are still in it. */
+export function getMessageText(message: ChatMessage): string {
+  if (message.type === 'orderDetail')
+    return orderAnswerWords(message.content) ?? message.content
+  if (message.content || !isBubble(message))
+    return message.content
+  return (message.blocks ?? []).map(block => block.type === 'text' ? block.content : getComponentText(block)).filter(Boolean).join('\n')
+}
+
+/** Only a card that shows a list has a text. */
+export function getComponentText({ componentType, data }: ComponentBlock): string {
+  const items = listOf(data).map(recordOf)
+  const line = LINES[componentType]
+  if (componentType === 'after_sale' && items.length)
+    return '售后服务'
+  return line ? items.map((item, n) => `${n + 1}. ${line(item)}`).join('\n') : ''
+}
+
+/** Undefined for an answer that holds no order's data. */
+export function orderAnswerWords(content: string): string | undefined {
+  const card = getJsonData(content).blocks.find((block): block is ComponentBlock => block.type === 'component' && block.componentType === 'orderDetail' && Boolean(block.data))
+  const order = card ? card.data : parseJson(content)
+  return order === undefined ? undefined : orderDetailWords(order)
+}

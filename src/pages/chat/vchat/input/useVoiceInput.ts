@@ -1,0 +1,82 @@
+import type { Recorded, Take } from '@/platform/recorder'
+import { onScopeDispose, ref } from 'vue'
+import { useAssistant } from '@/mixins/chat/vchatMixin'
+import { toast } from '@/platform/dialogs'
+import { canRecord, startRecording } from '@/platform/recorder'
+
+const SETTINGS = { duration: 60_000, format: 'wav', sampleRate: 16_000, numberOfChannels: 1, encodeBitRate: 48_000 } as const
+const SHORTEST = 1000
+/** An upward slide of more pixels than these cancels. */
+export const CANCEL_SLIDE = 50
+
+/** One press of the button. The recorder reports a while after its stop, when the next press may have begun. */
+interface Press {
+  take: Take
+  since: number
+  isDiscarded: boolean
+}
+
+/** Hold to talk: a recording is sent when the finger lifts. */
+export function useVoiceInput() {
+  const { sending, readAloud } = useAssistant()
+  const isRecording = ref(false)
+  let press: Press | undefined
+  let isGone = false
+
+  function startVoiceRecord() {
+    if (press)
+      return
+    readAloud.stopVoicePlay()
+    if (!canRecord())
+      return toast('当前环境不支持录音')
+    try {
+      press = { take: startRecording(SETTINGS), since: Date.now(), isDiscarded: false }
+    }
+    catch (error) {
+      console.warn('[vchat] 录音启动失败', error)
+      return toast('录音启动失败')
+    }
+    isRecording.value = true
+    sendWhenRecorded(press)
+  }
+
+  async function sendWhenRecorded(own: Press) {
+    const { tempFilePath: path, duration, fileSize } = await own.take.recorded.catch((): Partial<Recorded> => ({}))
+    if (press === own)
+      stop()
+    if (own.isDiscarded || isGone)
+      return
+    if (path)
+      await sending.sendMessage({ path, duration: (duration || Date.now() - own.since) / 1000, fileSize })
+    else
+      toast('录音失败，请重试')
+  }
+
+  function endVoiceRecord() {
+    if (press && Date.now() - press.since < SHORTEST)
+      discard('录音时长太短')
+    else
+      stop()
+  }
+
+  function discard(why: string) {
+    if (!press)
+      return
+    press.isDiscarded = true
+    stop()
+    toast(why)
+  }
+
+  function stop() {
+    press?.take.stop()
+    press = undefined
+    isRecording.value = false
+  }
+
+  onScopeDispose(() => {
+    isGone = true
+    stop()
+  })
+
+  return { isRecording, startVoiceRecord, endVoiceRecord, cancel: () => discard('已取消录音'), close: () => discard('已关闭录音') }
+}

@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test'
+import { Buffer } from 'node:buffer'
+import { humming, speechOf } from '../../../demo/areas/speech'
+import { recordOf } from '../../../src/models/chat/json'
+import { ImType } from '../../../src/models/chat/wire/imMessage'
+import { told } from '../gestures'
+import { expect, test } from '../support'
+import { answers, ask, openAssistant } from './support'
+
+const PICTURE = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+
+const ownBubbles = (page: Page) => page.locator('.user-bubble')
+
+/** A finger on the hold-to-talk button, so many pixels above where it came down. */
+function touch(page: Page, event: string, up = 0) {
+  const touches = [{ identifier: 0, clientX: 200, clientY: 800 - up }]
+  return page.locator('.hold').dispatchEvent(event, { touches, changedTouches: touches })
+}
+
+async function attach(page: Page, entry: string, file: typeof PICTURE) {
+  await page.getByLabel('更多').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.locator('.media-panel').getByText(entry).tap()
+  await (await chooser).setFiles(file)
+}
+
+test('a recording is sent and transcribed; one that is slid away or closed is not', async ({ page, backend }) => {
+  const { mailbox } = await openAssistant(page, backend)
+  await page.getByLabel('语音输入').tap()
+  await touch(page, 'touchstart')
+  await touch(page, 'touchmove', 50)
+  await expect(page.getByText('正在聆听...')).toBeVisible()
+  await touch(page, 'touchmove', 51)
+  await told(page, '已取消录音')
+  await touch(page, 'touchend')
+
+  await touch(page, 'touchstart')
+  await page.locator('.recording').getByText('关闭').tap()
+  await told(page, '已关闭录音')
+  await touch(page, 'touchend')
+
+  await touch(page, 'touchstart')
+  // The microphone records in real time.
+  await page.waitForTimeout(2500)
+  await touch(page, 'touchend')
+  await expect(ownBubbles(page)).toContainText(speechOf(backend.world).transcript)
+  await expect(answers(page).first()).toContainText('语音收到了')
+  expect(mailbox.messages.filter(({ type }) => type === ImType.Audio)).toHaveLength(1)
+  expect(await backend.calls('speechRecognition')).toMatchObject([{ format: 'wav', rate: 16000, channel: 1, dev_pid: 80001 }])
+})
+
+test('the desk\'s voices play and show their text, or tell why not', async ({ page, backend }) => {
+  const { mailbox } = await openAssistant(page, backend)
+  await ask(page, '你好')
+  await expect(answers(page).first().getByLabel('复制')).toBeVisible()
+  backend.world.files.set('/im/voice', humming('好'.repeat(100)))
+  for (const path of ['gone', 'voice?sign=1', 'voice?sign=2'])
+    mailbox.deliver(ImType.Audio, { url: `http://${mailbox.host}/im/${path}` })
+  const [voice, again, gone] = [0, 1, 2].map(n => page.locator('.voice-message').nth(n))
+  await expect(voice).toContainText(speechOf(backend.world).transcript)
+  expect(await backend.calls('speechRecognition')).toHaveLength(1)
+
+  await again.getByLabel('播放语音').tap()
+  await expect(again).toContainText('20″')
+  await voice.getByLabel('播放语音').tap()
+  await expect(page.getByLabel('停止播放')).toHaveCount(1)
+  await gone.getByLabel('转文字').tap()
+  await told(page, '语音转文字失败：语音下载失败(404)')
+})
+
+test('auto-read begins with the newest answer and goes on with each new one', async ({ page, backend }) => {
+  await page.addInitScript(() => speechSynthesis.getVoices = () => [])
+  const { agent } = await openAssistant(page, backend)
+  const spoken = async () => [...new Set((await backend.calls('speechSynthesis')).map(({ tex }) => tex))]
+  for (const script of ['第一个回答', `**第二**${'菜'.repeat(250)}`]) {
+    agent.script = script
+    await ask(page, '你好')
+    await expect(answers(page).first()).toContainText(script.slice(-3))
+    await expect(answers(page).first().getByLabel('朗读')).toBeVisible()
+  }
+  await page.getByLabel('自动播报').tap()
+  await expect.poll(spoken).toEqual([`第二${'菜'.repeat(198)}...`])
+  await answers(page).first().getByLabel('停止朗读').tap()
+  await expect(page.getByLabel('停止朗读')).toHaveCount(0)
+
+  await backend.trouble({ name: 'speechSynthesis', status: 500, times: 9 })
+  agent.script = '第三个回答'
+  await ask(page, '你好')
+  await told(page, '第三个回答')
+  expect(await backend.calls('speechToken')).toHaveLength(1)
+})
+
+test('pictures wait for the text; a document goes at once under its own name', async ({ page, backend }) => {
+  const { mailbox } = await openAssistant(page, backend)
+  const sentContext = () => recordOf(mailbox.messages.filter(({ flow }) => flow === 'out').pop()!.cloudCustomData)
+  await attach(page, '相册', PICTURE)
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(1)
+  await expect(page.getByText('深度思考')).toBeHidden()
+  await ask(page, '这个坏了')
+  await expect(answers(page).first()).toContainText('图片收到了')
+  expect(sentContext()).toMatchObject({ content: '这个坏了', pictures: [expect.stringMatching(/^http/)] })
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(0)
+
+  const document = { name: '报价单.XLSX', mimeType: 'application/octet-stream', buffer: Buffer.from('1') }
+  await backend.trouble({ name: 'fileUpload', status: 500 })
+  await attach(page, '文件', document)
+  await told(page, '上传失败')
+  await attach(page, '文件', document)
+  await expect(answers(page).first()).toContainText('文件收到了')
+  await expect(ownBubbles(page)).toHaveCount(2)
+  expect(JSON.stringify(mailbox.messages)).toMatch(/报价单\.XLSX.{1,200}excel/)
+})
