@@ -18,7 +18,7 @@ export const answers: Answers = withPrices({
     const pack = goods?.normWeChartVo.find(({ id }) => id === data.productNormId)
     if (!goods || !pack)
       throw new Refusal('商品已下架')
-    const { amount, bookProductSource } = data
+    const { amount, bookProductSource = goods.bookProductSource ?? 2 } = data
     const marks = Object.fromEntries(MARKS.filter(mark => data[mark]).map(mark => [mark, data[mark]]))
     const added = newLine(world, goods, pack, { amount, bookProductSource, marks, userCode: user.info.userCode })
     if (pointIn({ data }))
