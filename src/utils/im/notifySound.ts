@@ -1,12 +1,13 @@
 import { config } from '@/config'
 import { throttle } from '@/models/common/throttle'
+import { playSound } from '@/platform/player'
 import { store } from '@/store'
 import { currentRoute } from '../navigation'
 
 const SAVED_PATH = 'vchat-notify-sound-path'
 const ADDRESS = `${config.staticImgUrl}/tqvoice/bg01.mp3`
 
-let player: UniNamespace.InnerAudioContext | undefined
+let stop: (() => void) | undefined
 
 const ring = throttle(() => play().catch(error => console.warn('提示音播放失败', error)), 3000)
 
@@ -18,9 +19,8 @@ export function playMsgNotifySound() {
 
 async function play() {
   const path = uni.getStorageSync(SAVED_PATH) || await save().catch(() => '')
-  player ??= Object.assign(uni.createInnerAudioContext(), { src: path || ADDRESS })
-  player.stop()
-  player.play()
+  stop?.()
+  await new Promise<void>((onEnd, onError) => stop = playSound(path || ADDRESS, { onEnd, onError }))
 }
 
 async function save(): Promise<string> {
