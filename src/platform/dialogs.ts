@@ -23,11 +23,8 @@ export function confirm(content: string, options: { title?: string, confirmText?
 }
 
 /** Lets the user pick one of a few texts; the index, or undefined when they pick none. */
-export async function choose(itemList: string[]): Promise<number | undefined> {
-  const index = await new Promise<number | undefined>(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) }))
-  // The runtime closes its sheet after it has answered, and would take the next one along.
-  await sleep(20)
-  return index
+export function choose(itemList: string[]): Promise<number | undefined> {
+  return new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) }))
 }
 
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */

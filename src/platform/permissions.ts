@@ -1,3 +1,4 @@
+import { sleep } from '@/models/common/throttle'
 import { choose } from './dialogs'
 import { inDemo, onPhone } from './runtime'
 
@@ -40,6 +41,8 @@ async function askInBrowser(name: string): Promise<PermissionAnswer> {
   const answers = uni.getStorageSync(ANSWERS) || {}
   if (answers[name])
     return answers[name]
+  // A sheet that has just been answered is still closing, and would take this one along.
+  await sleep(20)
   const answer = ([1, 0, -1] as const)[await choose(['允许', '拒绝', '拒绝，不再询问']) ?? 1]
   uni.setStorageSync(ANSWERS, { ...answers, [name]: answer })
   return answer
