@@ -47,6 +47,8 @@ export interface Area {
   /** Answered without a login too. */
   open?: Answers
   services?: Record<string, Service>
+  /** Runs before every call, for what the clock changes in the records of other areas. */
+  catchUp?: (world: World) => void
   /** By path; `data` holds the query of the handshake. */
   sockets?: Record<string, (socket: WebSocket, ask: OpenAsk) => void>
 }

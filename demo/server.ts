@@ -96,6 +96,7 @@ export function demoServer({ app }: { app?: string } = {}) {
         return EXPIRED
       if (!answer)
         throw new Error('no area answers it')
+      areas.forEach(({ catchUp }) => catchUp?.(world))
       const payload = await answer(ask)
       if (kind === 'service' || payload instanceof Bytes || payload instanceof Stream || Object.getOwnPropertyDescriptor(payload ?? {}, 'code')?.value === 200)
         return payload

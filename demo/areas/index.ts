@@ -24,6 +24,7 @@ import { supplierFulfilment } from './supplierFulfilment'
 import { supplierGoods } from './supplierGoods'
 import { supplierHome } from './supplierHome'
 import { supplierLabels } from './supplierLabels'
+import { supplierMarketing } from './supplierMarketing'
 import { supplierOrders } from './supplierOrders'
 
 export const areas: Area[] = [
@@ -52,5 +53,6 @@ export const areas: Area[] = [
   supplierFinance,
   supplierHome,
   supplierLabels,
+  supplierMarketing,
   supplierOrders,
 ]

@@ -1,6 +1,9 @@
 import type { FreeDeliverySet } from '../../models/checkout/delivery'
+import type { Page } from '../../models/common/paging'
+import type { OfferedNorm, SupplierActivity } from '../../models/goods/activity'
 import type { GroupOffer } from '../../models/goods/groupPurchase'
 import type { GiftOffer } from '../../models/goods/productDetail'
+import type { FullGiftActivity } from '../../models/supplier/marketing/fullGift'
 import type { GiftConditions } from '@/models/goods/storefront'
 import type { PopUpAdvert } from '@/models/home/adverts'
 import type { FlashSaleActivity } from '@/models/home/showcase'
@@ -23,20 +26,20 @@ export default {
   helpHim: get('/dorvshop/assistance/helpHim'),
   inviteHistory: post('/dorvshop/assistance/inviteHistory'),
   findBigBookPriceAndAreaCode: get<FreeDeliverySet>('/dorvshop/set_delivery_fee/findBigBookPriceAndAreaCode'),
-  productPageListByAdmin: post('/dorvshop/supplier_product/admin/productPageListByAdmin'),
+  productPageListByAdmin: post<Page<OfferedNorm>>('/dorvshop/supplier_product/admin/productPageListByAdmin'),
   findActivityPageList: post('/dorvshop/restaurant_activity/findPageList'),
-  findSupplierActivityList: post('/dorvshop/restaurant_activity/findSupplierActivityList'),
+  findSupplierActivityList: post<{ list?: SupplierActivity[] | null, total?: number | null }>('/dorvshop/restaurant_activity/findSupplierActivityList'),
   restaurantActivityAdd: post('/dorvshop/restaurant_activity/add'),
   restaurantActivityEdit: post('/dorvshop/restaurant_activity/edit'),
-  restaurantActivityDetail: post('/dorvshop/restaurant_activity/findRestaurantActivity'),
+  restaurantActivityDetail: post<SupplierActivity>('/dorvshop/restaurant_activity/findRestaurantActivity'),
   restaurantActivityDelete: get('/dorvshop/restaurant_activity/deleteInfoById'),
   addRestaurantProductList: post('/dorvshop/restaurant_activity/addSupplierProduct'),
   getFlashSaleActivity: post<FlashSaleActivity>('/dorvshop/restaurant_activity/getFlashSaleActivity'),
   findRestaurantActivityProduct: post('/dorvshop/restaurant_activity/findRestaurantActivityProduct'),
   delSupplierProduct: post('/dorvshop/restaurant_activity/delSupplierProduct'),
   findSupplierFullGiftActiveCount: post('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveCount'),
-  supplierFullGiftFindPageList: post('/dorvshop/supplierFullGiftActive/findPageList'),
-  fullGiftFindInfoById: get('/dorvshop/supplierFullGiftActive/findInfoById'),
+  supplierFullGiftFindPageList: post<Page<FullGiftActivity>>('/dorvshop/supplierFullGiftActive/findPageList'),
+  fullGiftFindInfoById: get<FullGiftActivity>('/dorvshop/supplierFullGiftActive/findInfoById'),
   addFullGiftActive: post('/dorvshop/supplierFullGiftActive/addFullGiftActive'),
   editFullGiftActive: post('/dorvshop/supplierFullGiftActive/editFullGiftActive'),
   deleteFullGiftInfoById: get('/dorvshop/supplierFullGiftActive/deleteInfoById'),

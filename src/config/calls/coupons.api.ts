@@ -1,6 +1,7 @@
 import type { Page } from '../../models/common/paging'
 import type { Coupon, CouponOffer, RedEnvelope, RedOffer } from '../../models/coupon/coupon'
 import type { CouponUsage, MerchantCoupons } from '../../models/coupon/couponChoice'
+import type { CouponOrderDetail } from '../../models/supplier/marketing/couponUse'
 import { get, post } from '../endpoint'
 
 /** Buyer coupons and red envelopes. */
@@ -22,6 +23,6 @@ export default {
   findListByRelationCode: get<RedEnvelope[]>('/dorvshop/red_envelope/findListByRelationCode'),
   coupons_product_type_findFrontList: get('/dorvshop/coupons_product_type/findFrontList'),
   coupons_send_record_appPageFromSupplier: post<MerchantCoupons[]>('/dorvshop/coupons_send_record/appPageFromSupplier'),
-  coupons_send_record_findCouponsBookInfoDetailById: get('/dorvshop/coupons_send_record/findCouponsBookInfoDetailById'),
+  coupons_send_record_findCouponsBookInfoDetailById: get<CouponOrderDetail>('/dorvshop/coupons_send_record/findCouponsBookInfoDetailById'),
   findCouponsUseLookList: post<CouponUsage>('/dorvshop/coupons_send_record/findCouponsUseLookList'),
 }

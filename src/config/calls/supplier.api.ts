@@ -26,6 +26,9 @@ import type { CategoryProperty, PropertyDefinition } from '../../models/supplier
 import type { OrderedGoods, OrderedTotals } from '../../models/supplier/goods/stockReference'
 import type { Template, TemplateRow } from '../../models/supplier/goods/template'
 import type { CancelledOrder, Figures, OrderCounts } from '../../models/supplier/home/figures'
+import type { BuyerType, CouponGoods, CouponTemplate, TemplateCounts } from '../../models/supplier/marketing/couponTemplate'
+import type { CouponUseRecord, UseCounts } from '../../models/supplier/marketing/couponUse'
+import type { PlatformActivityProduct } from '../../models/supplier/marketing/platformProduct'
 import type { LineCounts, SupplierOrderLine } from '../../models/supplier/orders/orderLine'
 import type { BarcodeProduct } from '../../models/supplier/printing/barcodes'
 import type { PrintCounts, PrintProduct, WaveRecord } from '../../models/supplier/printing/printList'
@@ -77,17 +80,17 @@ export default {
   supplier_findSupplierIndexStatisticData: get<Figures>('/dorvshop/supplier/findSupplierIndexStatisticData'),
   supplier_findSupplierIndexStatisticChartData: get<OrderCounts>('/dorvshop/supplier/findSupplierIndexStatisticChartData'),
   supplier_changeExamineState: get('/dorvshop/supplier/changeExamineState'),
-  coupons_template_findSupplierCouponsTemplPageList: post('/dorvshop/coupons_template/findSupplierCouponsTemplPageList'),
-  coupons_template_findSupplierCouponsTemplCount: post('/dorvshop/coupons_template/findSupplierCouponsTemplCount'),
+  coupons_template_findSupplierCouponsTemplPageList: post<Page<CouponTemplate>>('/dorvshop/coupons_template/findSupplierCouponsTemplPageList'),
+  coupons_template_findSupplierCouponsTemplCount: post<TemplateCounts>('/dorvshop/coupons_template/findSupplierCouponsTemplCount'),
   coupons_template_supplierSaveCoupons: post('/dorvshop/coupons_template/supplierSaveCoupons'),
-  coupons_template_getSupplierCouponsResTypeList: get('/dorvshop/coupons_template/getSupplierCouponsResTypeList'),
-  coupons_template_findSupplierProductTypeList: get('/dorvshop/coupons_template/findSupplierProductTypeList'),
+  coupons_template_getSupplierCouponsResTypeList: get<BuyerType[]>('/dorvshop/coupons_template/getSupplierCouponsResTypeList'),
+  coupons_template_findSupplierProductTypeList: get<ProductType[]>('/dorvshop/coupons_template/findSupplierProductTypeList'),
   coupons_template_changePublishState: get('/dorvshop/coupons_template/changePublishState'),
   coupons_template_deleteById: get('/dorvshop/coupons_template/deleteById'),
-  coupons_product_relation_findProductPageList: post('/dorvshop/coupons_product_relation/findProductPageList'),
-  coupons_template_getDetail: get('/dorvshop/coupons_template/getDetail'),
-  coupons_send_record_findSupplierSendRecordPageList: post('/dorvshop/coupons_send_record/findSupplierSendRecordPageList'),
-  coupons_send_record_findSupplierSendRecordCount: post('/dorvshop/coupons_send_record/findSupplierSendRecordCount'),
+  coupons_product_relation_findProductPageList: post<Page<CouponGoods>>('/dorvshop/coupons_product_relation/findProductPageList'),
+  coupons_template_getDetail: get<CouponTemplate>('/dorvshop/coupons_template/getDetail'),
+  coupons_send_record_findSupplierSendRecordPageList: post<Page<CouponUseRecord>>('/dorvshop/coupons_send_record/findSupplierSendRecordPageList'),
+  coupons_send_record_findSupplierSendRecordCount: post<UseCounts>('/dorvshop/coupons_send_record/findSupplierSendRecordCount'),
   coupons_send_record_receiveSave: post('/dorvshop/coupons_send_record/receiveSave'),
   coupons_template_findSupplierCouponsTemplList: get<CouponOffer[]>('/dorvshop/coupons_template/findSupplierCouponsTemplList'),
   supplierRestaurantBlacklist_findPageList: post<Page<BlockedShop>>('/dorvshop/supplierRestaurantBlacklist/findPageList'),
@@ -105,7 +108,7 @@ export default {
   supplier_changeUseState: get('/dorvshop/supplier/changeUseState'),
   findSelfOrDepositProductPage: post<Page<BarcodeProduct>>('/dorvshop/supplier_product/findSelfOrDepositProductPage'),
   changeBarCodeFromProductCode: post('/dorvshop/supplier_product/changeBarCodeFromProductCode'),
-  findProductPageList: post('/dorvshop/restaurant_activity/findProductPageList'),
+  findProductPageList: post<Page<PlatformActivityProduct>>('/dorvshop/restaurant_activity/findProductPageList'),
   changeIsAllowAutoAdjustById: get('/dorvshop/restaurant_activity/changeIsAllowAutoAdjustById'),
   findProductProListByThirdTypeId: get<CategoryProperty[]>('/dorvshop/productProThirdTypes/findListByThirdTypeId'),
   increateAndReduceNormStockCount: post('/dorvshop/supplier_product/increateAndReduceNormStockCount'),

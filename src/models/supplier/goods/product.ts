@@ -3,6 +3,7 @@ import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
 import type { Product, Property } from '../../goods/product'
 import { sameCode } from '../../common/codes'
+import { ACTIVITY_TYPES } from '../../goods/activity'
 
 export const ExamineState = { Waiting: 1, Approved: 2, Refused: 3 } as const
 export const NormState = { Listed: 1, Unlisted: 2 } as const
@@ -24,7 +25,6 @@ export const EXAMINE_STATES: Choice<number>[] = [
   { value: ExamineState.Refused, label: '审核不通过', tone: 'orange' },
 ]
 
-const ACTIVITIES = ['促销', '新人', '专享', '尝鲜', '秒杀']
 const LOW_STOCK = 5
 
 export interface PictureRecord {
@@ -148,7 +148,7 @@ export function isRunningOut({ stockCount }: { stockCount?: number | null }): bo
 }
 
 export function activityNames({ productActivityTypeList }: SupplierProduct): string[] {
-  return ACTIVITIES.filter((_, index) => productActivityTypeList?.some(type => sameCode(type, index + 1)))
+  return ACTIVITY_TYPES.filter(({ value }) => productActivityTypeList?.some(type => sameCode(type, value))).map(({ label }) => label)
 }
 
 /** The values of a text that has commas between them. */

@@ -1,0 +1,58 @@
+import type { Choice } from '../../common/choices'
+import type { ActivityProduct, FlashSaleSlot, OfferedNorm, SupplierActivity } from '../../goods/activity'
+import { sameCode } from '../../common/codes'
+import { unique } from '../../common/lists'
+import { AuditState, PriceMode, RunState } from '../../goods/activity'
+import { fixedPriceToCent, isLacking, lacksSettings } from './activityPrices'
+import { newActivityProduct } from './promotion'
+
+export const PRODUCT_AUDITS: Choice[] = [
+  { value: AuditState.Waiting, label: '待审', tone: 'blue' },
+  { value: AuditState.Approved, label: '同意', tone: 'green' },
+  { value: AuditState.Refused, label: '拒绝', tone: 'orange' },
+]
+
+export const slotText = ({ startTime, endTime }: FlashSaleSlot) => `${startTime}-${endTime}`
+export const productsOf = (slot?: FlashSaleSlot) => slot?.productList ?? []
+
+export function takesSignUps({ status }: SupplierActivity): boolean {
+  return sameCode(status, RunState.Upcoming) || sameCode(status, RunState.Running)
+}
+
+/** A freshly picked norm is known by the names of its units. */
+export function canChange({ auditStatus, pkgUnitName, priceUnitName }: ActivityProduct): boolean {
+  return sameCode(auditStatus, AuditState.Waiting) || sameCode(auditStatus, AuditState.Refused) || !!pkgUnitName || !!priceUnitName
+}
+
+/** What an approved activity counts down to. */
+export function nextMoment({ auditStatus, startTime, endTime }: SupplierActivity, now: number) {
+  const moments = [{ name: '开始', deadline: Number(startTime) }, { name: '结束', deadline: Number(endTime) }]
+  return sameCode(auditStatus, AuditState.Approved) ? moments.find(({ deadline }) => deadline > now) : undefined
+}
+
+/** Norms that the slot holds already are left out. */
+export function withPicked(products: ActivityProduct[], picked: OfferedNorm[]): ActivityProduct[] {
+  return unique([...products, ...picked.map(norm => ({ ...newActivityProduct(norm), priceMode: PriceMode.Ratio, activityStock: '' }))], 'normId')
+}
+
+/** The backend's slots, with the products of the working list that have not been sent yet. */
+export function withUnsent(stored: FlashSaleSlot[], working: FlashSaleSlot[]): FlashSaleSlot[] {
+  return stored.map((slot) => {
+    const unsent = productsOf(working.find(({ id }) => id === slot.id)).filter(({ id }) => !id)
+    return { ...slot, productList: unique([...productsOf(slot), ...unsent], 'normId') }
+  })
+}
+
+export function signUpRefusal(slots: FlashSaleSlot[]): string | undefined {
+  if (!slots.flatMap(productsOf).length)
+    return '商品不能为空，请添加活动商品！'
+  for (const slot of slots) {
+    const unset = productsOf(slot).find(product => lacksSettings(product) || isLacking(product.activityStock))
+    if (unset)
+      return `时段${slotText(slot)}的商品【${unset.productName || unset.normId}】存在缺少缺失的必填项字段`
+  }
+}
+
+export function sentSlots(slots: FlashSaleSlot[]): FlashSaleSlot[] {
+  return slots.map(slot => ({ ...slot, productList: productsOf(slot).map(fixedPriceToCent) }))
+}

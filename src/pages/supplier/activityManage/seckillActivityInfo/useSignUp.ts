@@ -1,0 +1,66 @@
+import type { ActivityProduct, FlashSaleSlot } from '@/models/goods/activity'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { api } from '@/config/http.api'
+import { useAction } from '@/mixins/useAction'
+import { useLoad } from '@/mixins/useLoad'
+import { nextMoment, productsOf, sentSlots, signUpRefusal, withPicked, withUnsent } from '@/models/supplier/marketing/seckill'
+import { toast } from '@/platform/dialogs'
+import { fetchActivity, pickNorms } from '@/utils/supplier/activities'
+
+/** The slots of a seckill: what the backend has of this supplier's products, and what the supplier has changed since. */
+export function useSignUp(activityId?: string, supplierId?: string) {
+  const { run, busy } = useAction()
+  const activity = useLoad(() => fetchActivity(activityId, supplierId), { loadOn: 'mount' })
+  const slots = shallowRef<FlashSaleSlot[]>([])
+  const slotId = ref(0)
+  const countdown = shallowRef<ReturnType<typeof nextMoment>>()
+  let keepsUnsent = false
+
+  const products = computed(() => productsOf(slots.value.find(({ id }) => id === slotId.value)))
+  const totalSeckillProducts = computed(() => slots.value.flatMap(productsOf).length)
+
+  watch(activity.data, (loaded) => {
+    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [])
+    slotId.value = slots.value[0]?.id ?? 0
+    countdown.value = loaded && nextMoment(loaded, Date.now())
+  })
+
+  function reload({ keepUnsent = false } = {}) {
+    keepsUnsent = keepUnsent
+    return activity.load()
+  }
+
+  /** For the slot that is on view now: a reload may bring another one on view before the change comes. */
+  function slotChanger() {
+    const changedId = slotId.value
+    return (change: (products: ActivityProduct[]) => ActivityProduct[]) => {
+      slots.value = slots.value.map(slot => slot.id === changedId ? { ...slot, productList: change(productsOf(slot)) } : slot)
+    }
+  }
+
+  function add() {
+    const change = slotChanger()
+    pickNorms(supplierId, 'seckill', norms => change(listed => withPicked(listed, norms)))
+  }
+
+  function remove({ id, normId, productName }: ActivityProduct) {
+    if (!id)
+      return slotChanger()(listed => listed.filter(product => product.normId !== normId))
+    const removal = { supplierId, activityProductId: id, flashSaleTimeId: slotId.value }
+    return run(() => api.delSupplierProduct(removal), {
+      ask: { title: '删除活动商品提示', content: `您好，此操作将删除“${productName}”活动商品，是否确定。` },
+      success: '移除秒杀活动商品成功！',
+      after: () => reload({ keepUnsent: true }),
+    })
+  }
+
+  function send() {
+    const refusal = signUpRefusal(slots.value)
+    if (refusal)
+      return toast(refusal)
+    const signUp = { restaurantActivityId: activityId, supplierId, flashSaleTimeList: sentSlots(slots.value) }
+    return run(() => api.addRestaurantProductList(signUp), { success: '添加商品成功！', after: () => reload() })
+  }
+
+  return { activity, slots, slotId, products, totalSeckillProducts, countdown, busy, reload, slotChanger, add, remove, send }
+}

@@ -1,0 +1,25 @@
+import type { Page } from '@/models/common/paging'
+import { onMounted } from 'vue'
+import { useLoad } from '@/mixins/useLoad'
+import { usePagedList } from '@/mixins/usePagedList'
+
+/** Coupons with the counts of their tabs. A filter that has changed holds from the next first page on. */
+export function useCouponList<Search, Row, Counts>(searchOf: () => Search, fetchPage: (query: object) => Promise<Page<Row>>, fetchCounts: (search: Search) => Promise<Counts>) {
+  let search: Search
+
+  const counts = useLoad(() => fetchCounts(searchOf()))
+  const list = usePagedList((current, size) => {
+    if (current === 1)
+      search = searchOf()
+    return fetchPage({ current, size, search })
+  })
+
+  function refreshData() {
+    list.reload({ clear: true })
+    counts.load()
+  }
+
+  onMounted(refreshData)
+
+  return { list, counts, refreshData }
+}

@@ -1,0 +1,27 @@
+import { computed } from 'vue'
+import { getOptionsData } from '@/mixins/pageParams'
+import { useLoad } from '@/mixins/useLoad'
+import { goBack } from '@/utils/navigation'
+
+/** What the editors of activities take from their address. `subject` names the activity in the title. */
+export function useEditorPage<Stored>(subject: string, fetchStored: (activityId: string, supplierId?: string) => Promise<Stored>) {
+  const { createType, supplierId, activityId } = getOptionsData()
+  const edits = createType === 'edit'
+  const verb = edits ? '修改' : '创建'
+
+  const stored = useLoad(() => fetchStored(activityId ?? '', supplierId), { loadOn: edits ? 'mount' : undefined })
+  const ready = computed(() => !edits || stored.state.value === 'ready')
+
+  uni.setNavigationBarTitle({ title: verb + subject })
+
+  return {
+    supplierId,
+    edits,
+    verb,
+    stored,
+    ready,
+    /** What names the activity when it is saved. */
+    ids: { supplierId, ...edits && { id: activityId } },
+    saving: { loading: '保存中', success: `${verb}活动成功！`, after: () => goBack() },
+  }
+}
