@@ -49,6 +49,7 @@ export const config = {
 
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
+  adviserAvatar: env.VITE_ADVISER_AVATAR || '',
   /** Stands for goods that an enterprise has asked for in its own words. */
   customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
   /** Static pictures that tell a buyer of the coupons that an order has earned. */
@@ -71,6 +72,8 @@ export const config = {
   priceChain: JSON.parse(env.VITE_PRICE_CHAIN || 'null') as PriceChain | null,
 
   im: { SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0), customerServiceID: '@customer_service_account', chatMode: 'desk', c2cTargetID: '', scene: env.VITE_IM_SCENE || '' },
+  /** A conversation of the legacy chat that its list never shows. */
+  hiddenSession: env.VITE_HIDDEN_SESSION || 'p2p-1778663300058841089',
   channelType: env.VITE_CHANNEL_TYPE || '',
   /** By which the agent service knows this app. */
   aiClientid: env.VITE_AI_CLIENT_ID || '',

@@ -19,7 +19,7 @@ const pages = {
   '/pages/index/index': { title: '首页', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/goods/goods': { title: '分类', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/cart/cart': { title: '购物车', customBar: true, pullDown: true, noBounce: true },
-  '/pages/chat/chat': { title: '聊天', tab: true },
+  '/pages/chat/chat': { title: '聊天', tab: true, customBar: true, noBounce: true },
   '/pages/order/order': { title: '订单', tab: true, customBar: true, pullDown: true },
   '/pages/mine/mine': { title: '个人中心', tab: true, customBar: true, pullDown: true },
   '/pages/msgIndex/msgIndex': { title: '消息' },

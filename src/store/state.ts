@@ -1,7 +1,11 @@
+import type { AdviserUser } from '@/models/account/adviser'
 import type { ReceiveAddress } from '@/models/account/address'
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
+import type { ChatOrder, ChatProduct } from '@/models/message/chatGoods'
+import type { ResendQueue } from '@/models/message/resendQueue'
+import type { Report, Roster } from '@/models/message/sessions'
 import type { PickUpPoint } from '@/models/pickUp/point'
 import type { Printer } from '@/models/print/printer'
 import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
@@ -10,7 +14,7 @@ import { config } from '@/config'
 type Cache = Record<string, any>
 
 /** The one place for state that outlives a screen, key by key. */
-export interface StoreState {
+export interface StoreState extends Roster {
   // session and roles
   tokenData?: TokenData
   userInfo?: UserInfo
@@ -33,7 +37,7 @@ export interface StoreState {
   $appCode: string
   apiVersion: string
   imUserId: string
-  BDmainUserInfo?: Cache
+  BDmainUserInfo?: AdviserUser
   msgSoundEnabled: boolean
   locationAuthInited?: boolean
   aiClientid?: string
@@ -59,8 +63,8 @@ export interface StoreState {
   curPickUpUserInfo?: ReceiveAddress
   islocalModel: boolean
   firstShowDeliveryTip: boolean
-  contactsByProduct?: Cache
-  contactsByOrder?: Cache
+  contactsByProduct?: { detail: ChatProduct, options?: unknown, platform: string }
+  contactsByOrder?: ChatOrder & { platform: string }
   newBindUser: boolean
 
   // printing
@@ -68,22 +72,15 @@ export interface StoreState {
   printPaperSize: StoredPaperSize
   blueToothDev?: Printer
 
-  // legacy chats
-  sessionName: Cache
-  reportData: Cache
-  imUserListData: Cache
-  errWaitReSendMsgs: Cache
-  receiptsMsgs: Cache
+  // legacy chats, beside the roster
+  /** By the account that was reported. */
+  reportData: Record<string, Report>
+  /** By session id. */
+  errWaitReSendMsgs: Partial<Record<string, ResendQueue>>
   voicePath: Cache
-  serviceTeamData: Cache
-  serviceTeamList: Cache[]
-  sessionList: Cache[]
   nimAccountToken: string
   selectedSession: string
-  nimAccountInfo: Cache
   sessionMsgs: Cache
-  userTeamData: Cache
-  userTeamList: Cache[]
 
   // runtime permissions, asked anew in every run
   CAMERA: boolean

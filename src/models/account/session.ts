@@ -28,4 +28,8 @@ export interface UserInfo {
   phone?: string | null
   userPhone?: string | null
   tel?: string | null
+  /** The legacy chats prefer these. */
+  avatar?: string | null
+  nickName?: string | null
+  phonenumber?: string | null
 }

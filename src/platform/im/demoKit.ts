@@ -1,39 +1,27 @@
-import type { Socket } from '../socket'
+import type { DemoAnswer, DemoLine } from '../demoLine'
 import type { CreateKit, ImKit } from './kit'
 import type { ImMessage } from '@/models/chat/wire/imMessage'
-import { config } from '@/config'
-import { openSocket } from '../socket'
+import { dialDemo, uploadToDemo } from '../demoLine'
 
-/** What the demo backend sends: the answer to a numbered call, or an event. */
-export type DemoFrame
-  = | { event: 'answer', id: number, result?: unknown, error?: string }
-    | { event: 'received' | 'modified', messages: ImMessage[] }
+type DemoEvent
+  = | { event: 'received' | 'modified', messages: ImMessage[] }
     | { event: 'kicked', type: string }
     | { event: 'unread', count: number }
 
+/** What the demo backend sends. */
+export type DemoFrame = DemoAnswer | DemoEvent
+
 /** Plays the IM service over a websocket to the demo backend. */
 export const createDemoKit: CreateKit = (_, events) => {
-  const calls = new Map<number, { resolve: (result: never) => void, reject: (error: Error) => void }>()
-  let socket: Socket | undefined
-  let lastCall = 0
+  let line: DemoLine | undefined
   let account = ''
   let unread = 0
 
-  function call<Result = void>(name: keyof ImKit, data: object = {}): Promise<Result> {
-    return new Promise((resolve, reject) => {
-      if (!socket)
-        return reject(new Error('用户未登录'))
-      calls.set(++lastCall, { resolve, reject })
-      socket.send(JSON.stringify({ id: lastCall, name, data })).catch(reject)
-    })
+  function call<Result = void>(name: keyof ImKit, data?: object): Promise<Result> {
+    return line?.call<Result>(name, data) ?? Promise.reject(new Error('用户未登录'))
   }
 
-  function take(frame: DemoFrame) {
-    if (frame.event === 'answer') {
-      const waiting = calls.get(frame.id)
-      calls.delete(frame.id)
-      return frame.error ? waiting?.reject(new Error(frame.error)) : waiting?.resolve(frame.result as never)
-    }
+  function take(frame: DemoEvent) {
     if (frame.event === 'kicked') {
       hangUp()
       return events.onKicked(frame.type)
@@ -44,30 +32,16 @@ export const createDemoKit: CreateKit = (_, events) => {
   }
 
   function hangUp() {
-    socket?.close()
-    socket = undefined
-    calls.forEach(({ reject }) => reject(new Error('连接已断开')))
-    calls.clear()
+    line?.hangUp()
+    line = undefined
   }
 
   function dial(): Promise<void> {
-    return new Promise((resolve, reject) => {
-      calls.set(++lastCall, { resolve, reject })
-      socket = openSocket(`${config.host.replace(/^http/, 'ws')}/demo/im`, {
-        onOpen: resolve,
-        onText: text => take(JSON.parse(text)),
-        onEnd() {
-          hangUp()
-          events.onLost()
-        },
-      })
+    line = dialDemo('/demo/im', take, () => {
+      line = undefined
+      events.onLost()
     })
-  }
-
-  /** The service keeps the files of messages. */
-  async function uploaded(filePath: string): Promise<string> {
-    const { data } = await uni.uploadFile({ url: `${config.host}/demo/im/upload`, filePath, name: 'file', formData: { account } })
-    return JSON.parse(data).url
+    return line.opened
   }
 
   return {
@@ -81,7 +55,7 @@ export const createDemoKit: CreateKit = (_, events) => {
     updateProfile: profile => call('updateProfile', profile),
     unreadCount: () => unread,
     markAllRead: () => call('markAllRead'),
-    send: async (message, options) => call('send', { ...options, ...message, ...'path' in message && { path: await uploaded(message.path) } }),
+    send: async (message, options) => call('send', { ...options, ...message, ...'path' in message && { path: await uploadToDemo(message.path, account) } }),
     history: (peer, cursor, count) => call('history', { peer, cursor, count }),
   }
 }

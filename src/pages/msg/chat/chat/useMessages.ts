@@ -1,0 +1,81 @@
+import type { Peer } from './usePeer'
+import type { NimMessageRecord } from '@/models/message/nimMessage'
+import type { Outgoing } from '@/platform/nim/provider'
+import { shallowRef } from 'vue'
+import { orElse } from '@/config/callError'
+import { useAction } from '@/mixins/useAction'
+import { useLoad } from '@/mixins/useLoad'
+import { isMine, isTeamSession, SEND_FAILED } from '@/models/message/nimMessage'
+import { recoverErrorMsgToList, withFailure } from '@/models/message/resendQueue'
+import { toast } from '@/platform/dialogs'
+import { $storeAccess, store } from '@/store'
+import { checkImStatus, failedNim, onNimEvent, withNim } from '@/utils/nimUtil'
+
+const NOT_SENT = '发送失败，请稍后重试！'
+
+export type Messages = ReturnType<typeof useMessages>
+
+export function useMessages({ sessionId, team, msgExt }: Peer) {
+  /** The newest first. */
+  const list = shallowRef<NimMessageRecord[]>([])
+  const queue = () => store.errWaitReSendMsgs[sessionId] ?? {}
+  const resending = useAction()
+
+  const history = useLoad(async () => {
+    const stored = await withNim(nim => nim.history(sessionId))
+    list.value = recoverErrorMsgToList(stored, queue()).filter(({ idClient }) => idClient)
+    return true
+  })
+
+  function put(message: NimMessageRecord) {
+    const isSame = ({ idClient }: NimMessageRecord) => idClient === message.idClient
+    list.value = list.value.some(isSame) ? list.value.map(held => isSame(held) ? message : held) : [message, ...list.value]
+  }
+
+  /** Never fails: a text that was not sent stays in the list, of anything else the user is told. */
+  async function send(content: Outgoing, seconds?: number) {
+    try {
+      put(await (await checkImStatus()).send(sessionId, content, msgExt(seconds)))
+    }
+    catch (error) {
+      const { msg } = failedNim(error)
+      if (msg?.idClient)
+        fileFailure(msg)
+      else
+        toast(NOT_SENT)
+    }
+  }
+
+  function fileFailure(failed: NimMessageRecord) {
+    $storeAccess('errWaitReSendMsgs', { ...store.errWaitReSendMsgs, [sessionId]: withFailure(queue(), failed, list.value[0]?.idClient) })
+    put(failed)
+  }
+
+  const resend = (failed: NimMessageRecord) => resending.run(() => withNim(nim => nim.resend(failed), NOT_SENT), { after: put })
+
+  function receiptOf(message: NimMessageRecord) {
+    const me = store.nimAccountInfo.account
+    if (!isMine(message, me) || message.status === SEND_FAILED)
+      return false
+    const readAt = store.receiptsMsgs[sessionId]
+    const inTeam = isTeamSession(sessionId)
+    const read = (!!readAt && readAt + 10 >= message.time) || (inTeam && message.status === 'read')
+    const texts = inTeam && team.value?.owner !== me ? ['商家已查看', '商家未查看'] : ['已读', '未读']
+    return { read, text: texts[read ? 0 : 1] }
+  }
+
+  onNimEvent((event) => {
+    if (event.event === 'message' && event.message.sessionId === sessionId) {
+      put(event.message)
+      withNim(nim => nim.markRead(sessionId)).catch(orElse())
+    }
+    if (event.event === 'teamReceipts') {
+      list.value = list.value.map((message) => {
+        const receipt = event.receipts.find(({ idClient }) => idClient === message.idClient)
+        return receipt ? { ...message, status: receipt.read > 0 ? 'read' : 'sent' } : message
+      })
+    }
+  })
+
+  return { list, history, send, resend, receiptOf }
+}
