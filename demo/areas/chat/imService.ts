@@ -7,6 +7,7 @@ import type { World } from '../../world'
 import type { Mailbox } from './mailbox'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { Bytes, EXPIRED, need, Refusal } from '../../answer'
+import { answerCalls } from '../../line'
 import { onMessage, onSignal } from './desk'
 import { DESK, mailboxOf } from './mailbox'
 
@@ -46,15 +47,7 @@ export function imSocket(socket: WebSocket, { world, headers }: OpenAsk) {
       return accept(world, mailbox, data)
   }
 
-  socket.on('message', (text) => {
-    const { id, name, data } = JSON.parse(String(text))
-    try {
-      socket.send(JSON.stringify({ event: 'answer', id, result: perform(name, data) }))
-    }
-    catch (error) {
-      socket.send(JSON.stringify({ event: 'answer', id, error: (error as Error).message }))
-    }
-  })
+  answerCalls(socket, perform)
 }
 
 function history({ messages }: Mailbox, { cursor, count }: { cursor: string, count: number }): ImPage {

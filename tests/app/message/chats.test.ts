@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test'
+import { adviserTalksOf } from '../../../demo/areas/message/adviser'
+import { inboxesOf } from '../../../demo/areas/message/inbox'
+import { ordersOf } from '../../../demo/areas/order/world'
+import { OrderState } from '../../../src/models/order/order'
+import { agree, button, press, told, topSheet } from '../gestures'
+import { expect, storeState, test } from '../support'
+import { openAsShop, pickPictures, word } from './support'
+
+const DRIVER_CHAT = '/pages/msg/chat/chat?id=p2p-driver-13700000003&title=司机'
+
+const line = (page: Page, text: string) => page.locator('.chat-line', { hasText: text })
+
+async function say(page: Page, text: string) {
+  await page.locator('.chat-input input').fill(text)
+  await press(page, '发送')
+}
+
+test('the driver gets text, a picture and the order that was asked about, and answers', async ({ page, backend }) => {
+  const order = ordersOf(backend.world).find(({ state, buyer, driver }) => state === OrderState.Shipped && driver && buyer.relationCode === 'R0001')!
+  async function openChat() {
+    await word(page, '联系司机').click()
+    await word(page, '在线联系司机').click()
+    await expect(page.locator('.chat-input')).toBeVisible()
+  }
+
+  await openAsShop(page, `/pages/order/orderInfo?id=${order.id}`)
+  await openChat()
+  await expect(button(page, '发送订单')).toBeHidden()
+  await say(page, '几点到？')
+  await expect(line(page, '几点到？')).toContainText('已读')
+  await page.getByLabel('更多').click()
+  await pickPictures(word(page, '相册'), 'door.png')
+  await expect(line(page, '照片看到了')).toBeVisible()
+
+  await page.goBack()
+  await word(page, '联系客服').click()
+  await word(page, '取消').click()
+  await openChat()
+  await press(page, '发送订单')
+  await expect(line(page, `编号:${order.bookCode}`)).toBeVisible()
+  await expect(line(page, '这一单我看到了')).toBeVisible()
+  await expect(button(page, '发送订单')).toBeHidden()
+})
+
+test('a report and a block reach the service; a refused text waits to be sent again', async ({ page, backend }) => {
+  const menu = page.locator('.uni-page-head-ft .uni-page-head-btn')
+  await openAsShop(page, DRIVER_CHAT)
+  await expect(line(page, '货放在后厨门口了')).toBeVisible()
+  const inbox = inboxesOf(backend.world).get('im-13800000002')!
+
+  await menu.click()
+  await word(page, '举报用户').click()
+  await word(page, '不实信息').click()
+  await press(topSheet(page), '举报')
+  await told(page, '举报成功')
+  expect(inbox.reports).toEqual([{ account: 'driver-13700000003', list: ['不实信息'], comment: '' }])
+
+  await menu.click()
+  await word(page, '拉黑用户').click()
+  await agree(page)
+  await expect.poll(() => inbox.blocked.size).toBe(1)
+  await say(page, '还在吗')
+  await expect(page.getByLabel('重新发送')).toBeVisible()
+
+  inbox.blocked.clear()
+  await page.reload()
+  await page.getByLabel('重新发送').click()
+  await expect(line(page, '还在吗')).toContainText('已读')
+})
+
+test('calls are placed, and declined by the ids of their invitation', async ({ page }) => {
+  await openAsShop(page, DRIVER_CHAT)
+  await line(page, '通话时长 00:42').getByText('通话时长').click()
+  await expect(page.locator('.status')).toHaveText(/00:0[1-9]/)
+  await word(page, '挂断').click()
+  await expect(line(page, '通话时长')).toHaveCount(2)
+
+  await say(page, '回电')
+  await agree(page, '拒绝')
+  await expect(line(page, '已拒绝')).toBeVisible()
+})
+
+test('the adviser\'s messages from during a break show once each', async ({ page, backend }) => {
+  await openAsShop(page, '/pages/chat/chat')
+  await expect(line(page, '采买清单')).toBeVisible()
+  await say(page, '{"a":1}')
+  await expect(line(page, '{"a":1}')).toContainText('已读')
+  await expect(page.locator('.chat-line')).toHaveCount(4)
+
+  const [talk] = adviserTalksOf(backend.world).values()
+  talk.socket!.terminate()
+  talk.socket = undefined
+  for (let n = 0; n < 45; n++)
+    talk.say(1, `第${n}条`)
+  await expect(page.locator('.chat-line')).toHaveCount(49)
+  await expect(line(page, '{"a":1}')).toHaveCount(1)
+})
+
+test('a help order is changed and taken to the checkout', async ({ page, backend }) => {
+  const row = (name: string) => page.locator('.line:visible', { hasText: name })
+  await openAsShop(page, '/pages/chat/chat')
+  await page.locator('.purchase').click()
+  await expect(button(page, '去结算(34)')).toBeVisible()
+
+  await row('三黄鸡').locator('.count').click()
+  await topSheet(page).locator('input').fill('0')
+  await press(topSheet(page), '确定')
+  await expect(button(page, '去结算(31)')).toBeVisible()
+  await row('三黄鸡').locator('.minus').click()
+  await expect(row('三黄鸡')).toBeHidden()
+
+  await press(page, '添加商品')
+  await page.locator('.search-field input').fill('上海青')
+  await page.keyboard.press('Enter')
+  await press(page, '选规格')
+  await page.locator('.norm .plus').first().click()
+  await expect(page.locator('.norm').first().locator('.wd-badge__content')).toHaveText('1')
+  await page.goBack()
+  await button(page, '去结算(31)').click()
+
+  await expect(page).toHaveURL(/sureOrder/)
+  const { wareList, wareNum } = (await storeState(page)).sureOrderData!
+  expect([wareNum, wareList.length, wareList.some(({ id }) => id)]).toEqual([31, 3, false])
+  expect((await backend.calls('help_order_item_add')).map(({ amount }) => amount)).toEqual([1, 0, 1])
+})

@@ -1,0 +1,19 @@
+import type { Locator, Page } from '@playwright/test'
+import { Buffer } from 'node:buffer'
+import { loginAs } from '../support'
+
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+
+export async function openAsShop(page: Page, route: string) {
+  await loginAs(page, '13800000002')
+  await page.goto(`/#${route}`)
+}
+
+export const word = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).last()
+
+/** Taps what opens the album, and picks these. */
+export async function pickPictures(opener: Locator, ...names: string[]) {
+  const chooser = opener.page().waitForEvent('filechooser')
+  await opener.click()
+  await (await chooser).setFiles(names.map(name => ({ name, mimeType: 'image/png', buffer: PIXEL })))
+}
