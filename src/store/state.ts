@@ -63,7 +63,7 @@ export interface StoreState extends Roster {
   curPickUpUserInfo?: ReceiveAddress
   islocalModel: boolean
   firstShowDeliveryTip: boolean
-  contactsByProduct?: { detail: ChatProduct, options?: unknown, platform: string }
+  contactsByProduct?: { detail: ChatProduct, options?: object, platform: string }
   contactsByOrder?: ChatOrder & { platform: string }
   newBindUser: boolean
 

@@ -86,7 +86,7 @@ export function adviserSocket(socket: WebSocket, { world }: OpenAsk) {
     }
     if (pid === Pid.Message) {
       talk.say(data.type, data.content, visitorCode, data.time)
-      setTimeout(answer, 800, talk, data.type).unref()
+      setTimeout(answer, 800, talk, data.type)
     }
   })
 }

@@ -18,7 +18,7 @@ const REPLIES: Partial<Record<string, string>> = {
   product: '这个商品有货，放心下单。',
 }
 
-const soon = (action: () => void) => setTimeout(action, 800).unref()
+const soon = (action: () => void) => setTimeout(action, 800)
 
 function knownPerson(account: string) {
   return found(people.find(person => person.account === account), '用户不存在')

@@ -124,3 +124,25 @@ test('a help order is changed and taken to the checkout', async ({ page, backend
   expect([wareNum, wareList.length, wareList.some(({ id }) => id)]).toEqual([31, 3, false])
   expect((await backend.calls('help_order_item_add')).map(({ amount }) => amount)).toEqual([1, 0, 1])
 })
+
+test('a voice message goes out unless the finger is lifted in the cancel band', async ({ page, backend }) => {
+  const bar = page.locator('.hold')
+  const touch = (type: string, clientY: number) => bar.dispatchEvent(type, { touches: [{ identifier: 0, clientY }], changedTouches: [{ identifier: 0, clientY }] })
+  async function speak(liftAt: number, hint: string) {
+    await touch('touchstart', 800)
+    await expect(bar).toContainText('说话中...')
+    await touch('touchmove', liftAt)
+    await expect(bar).toContainText(hint)
+    // The browser records in real time.
+    await page.waitForTimeout(3500)
+    await touch('touchend', liftAt)
+    await expect(bar).toContainText('按住说话')
+  }
+
+  await openAsShop(page, DRIVER_CHAT)
+  await page.getByLabel('语音').click()
+  await speak(400, '松开取消')
+  await speak(600, '滑动到此取消')
+  await expect(line(page, '语音听到了')).toBeVisible()
+  expect(await backend.calls('imUpload')).toHaveLength(1)
+})

@@ -6,6 +6,7 @@ const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQ
 
 export async function openAsShop(page: Page, route: string) {
   await loginAs(page, '13800000002')
+  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1, RECORD_AUDIO: 1 } })))
   await page.goto(`/#${route}`)
 }
 

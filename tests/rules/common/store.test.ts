@@ -29,8 +29,8 @@ it('saves the saved keys at once, each in its place', async () => {
   store.$uStore({ name: 'chooseRole.waiterName', value: '小周' })
   expect(uni.getStorageSync('lifeData')).toEqual({ loginRole: 2, chooseRole: { code: 2, id: 'S1', name: '一号店', waiterName: '小周' } })
 
-  $storeAccess('sessionList', [{ id: 1 }])
-  expect(uni.getStorageSync('sessionList')).toEqual([{ id: 1 }])
+  $storeAccess('sessionList', [{ id: 'p2p-1' }])
+  expect(uni.getStorageSync('sessionList')).toEqual([{ id: 'p2p-1' }])
   expect(uni.getStorageSync('lifeData')).not.toHaveProperty('sessionList')
 })
 
