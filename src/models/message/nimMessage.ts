@@ -22,7 +22,7 @@ export interface Attachment {
   size?: number | null
   poster?: string | null
   subType?: Code | null
-  body?: unknown
+  body?: string | object | null
   /** Of a team notice: what happened, and to whom. */
   type?: string | null
   accounts?: string[] | null

@@ -12,7 +12,7 @@ export interface LegacySession {
   teamId?: string | null
   unread?: number | null
   /** The user's remarks on the peer, mostly as JSON text. */
-  ext?: unknown
+  ext?: string | object | null
   lastMsg?: NimMessageRecord | null
   lastMsgInfo?: { lastMsg?: NimMessageRecord | null } | null
   /** In place of the last message's. */
