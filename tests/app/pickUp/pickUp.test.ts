@@ -63,7 +63,7 @@ test('a personal user finds a point, fills its cart, pays once with a coupon, an
   await payOption(page, '支付宝').tap()
   await press(page, '提交订单')
   await cashier(page, '支付')
-  await expect.poll(() => placedOrders(backend)).toMatchObject([{ state: OrderState.ToShip, storageCode: POINT, payType: 2, discounts: [{ discountName: '首单满减' }, {}] }])
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ state: OrderState.ToShip, storageCode: POINT, payType: 2, discounts: [{ discountName: '新人满减券' }] }])
 
   await expect(page).toHaveURL(/order\/order/)
   backend.world.setClock(backend.world.now() + 11 * MINUTE)

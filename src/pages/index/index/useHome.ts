@@ -10,7 +10,7 @@ import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { refreshShopData } from '@/utils/account/session'
-import { isPage, openPage } from '@/utils/navigation'
+import { currentRoute, isPage, openPage } from '@/utils/navigation'
 import { hostBlocks } from './useBlock'
 import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
 import { useFeed } from './useFeed'
@@ -98,6 +98,9 @@ export function useHome() {
 
 /** Scrolls back to where the goods begin, below the header that stays. */
 function toFirstGoods() {
+  // A big-B shop is on its way to its own page.
+  if (currentRoute() !== 'pages/index/index')
+    return
   uni.createSelectorQuery()
     .select('#mallMain')
     .boundingClientRect()
