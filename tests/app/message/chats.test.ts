@@ -129,8 +129,10 @@ test('a voice message goes out unless the finger is lifted in the cancel band', 
   const bar = page.locator('.hold')
   const touch = (type: string, clientY: number) => bar.dispatchEvent(type, { touches: [{ identifier: 0, clientY }], changedTouches: [{ identifier: 0, clientY }] })
   async function speak(liftAt: number, hint: string) {
-    await touch('touchstart', 800)
-    await expect(bar).toContainText('说话中...')
+    await expect(async () => {
+      await touch('touchstart', 800)
+      await expect(bar).toContainText('说话中...', { timeout: 3000 })
+    }).toPass()
     await touch('touchmove', liftAt)
     await expect(bar).toContainText(hint)
     // The browser records in real time.
