@@ -16,6 +16,7 @@ import { order } from './order'
 import { payment } from './payment'
 import { pickUp } from './pickUp'
 import { speech } from './speech'
+import { points } from './points'
 import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
@@ -45,6 +46,7 @@ export const areas: Area[] = [
   payment,
   pickUp,
   speech,
+  points,
   storefront,
   supplier,
   supplierFulfilment,

@@ -26,6 +26,8 @@ export function useTimers() {
 
   const after = (ms: number, action: () => void) => start(action, ms, false)
   const every = (ms: number, action: () => void) => start(action, ms, true)
+  /** Never completes once the page has closed. */
+  const wait = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
   const stopAll = () => running.forEach(stop => stop())
 
   onScopeDispose(() => {
@@ -33,5 +35,5 @@ export function useTimers() {
     stopAll()
   })
 
-  return { after, every, stopAll }
+  return { after, every, wait, stopAll }
 }

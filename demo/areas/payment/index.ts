@@ -1,6 +1,6 @@
 import type { Answers, Area } from '../../answer'
 import { need } from '../../answer'
-import { balanceOf, MIN_POINTS, pointsOf, walletOf } from './accounts'
+import { balanceOf, walletOf } from './accounts'
 import { services } from './cashier'
 
 const answers: Answers = {
@@ -8,10 +8,6 @@ const answers: Answers = {
     need(data, 'restaurantCode')
     const { balance, status } = balanceOf(world, String(data.restaurantCode))
     return { balance, status }
-  },
-  getPointsAccount({ world, user }) {
-    const { balance, status } = pointsOf(world, user.info.userCode)
-    return { totalPoints: balance, minUsePoints: MIN_POINTS, status }
   },
   myWallet: ({ world, user }) => ({ balanceMoney: walletOf(world, user.info.userCode).balance }),
 }

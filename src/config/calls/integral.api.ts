@@ -1,13 +1,15 @@
+import type { Page } from '../../models/common/paging'
+import type { PointsHome, PointsMovement, RaffleDraw, RafflePrizes } from '../../models/loyalty/points/account'
 import type { PointsAccount } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Points home, prize draw, sign-in. */
 export default {
-  pointsHome: post('/dorvshop/pointsUserDetail/pointsHome'),
-  getPointPrizeList: post('/dorvshop/prize/getPrizeList'),
-  getLuckyDraw: post('/dorvshop/prize/luckyDraw'),
-  pointsSign: post('/dorvshop/pointsUserDetail/sign'),
-  findPointsPageList: post('/dorvshop/pointsUserDetail/findAppPageList'),
+  pointsHome: post<PointsHome>('/dorvshop/pointsUserDetail/pointsHome'),
+  getPointPrizeList: post<RafflePrizes>('/dorvshop/prize/getPrizeList'),
+  getLuckyDraw: post<RaffleDraw>('/dorvshop/prize/luckyDraw'),
+  pointsSign: post<{ points?: number | null }>('/dorvshop/pointsUserDetail/sign'),
+  findPointsPageList: post<Page<PointsMovement>>('/dorvshop/pointsUserDetail/findAppPageList'),
   getPointsAccount: post<PointsAccount>('/dorvshop/pointsUserAccount/getPointsAccount'),
-  getRichText: get('/dorvshop/richText/getRichText'),
+  getRichText: get<{ richText?: string | null }>('/dorvshop/richText/getRichText'),
 }

@@ -5,7 +5,7 @@ import { get, post } from '../endpoint'
 export default {
   findPageListWallet: post('/order/order_item/findPageList'),
   chargeWallet: post('/order/wallet_info/charge'),
-  getPointsRechargeExchange: get('/dorvshop/points_recharge/getPointsRechargeExchange'),
+  getPointsRechargeExchange: get<number>('/dorvshop/points_recharge/getPointsRechargeExchange'),
   restAccountHome: post('/dorvshop/restAccount/restAccountHome'),
   restFindAppPageList: post('/dorvshop/restAccountDetail/findAppPageList'),
   restSetPassword: post('/dorvshop/restAccount/setPassword'),

@@ -58,6 +58,8 @@ export interface BalanceAccount {
 export interface PointsAccount {
   totalPoints?: number | null
   minUsePoints?: number | string | null
+  /** Each entry maps one source's code to its name. */
+  sourceTypeDescList?: Record<string, string>[] | null
   /** 1 usable, 2 frozen. */
   status?: number | null
 }

@@ -1,0 +1,51 @@
+import type { Answers, Ask } from '../../answer'
+import { PointsSource } from '../../../src/models/loyalty/points/ledger'
+import { need, paged, Refusal } from '../../answer'
+import { timeText } from '../../clock'
+import { prepay } from '../payment/cashier'
+import { book, playerOf, streakOf, totalsOf, WEEK_POINTS } from './world'
+
+/** Points per yuan. */
+const RATE = 79
+
+function signIns(ask: Ask) {
+  return streakOf(ask.world, playerOf(ask).entries.filter(({ pointsSource }) => pointsSource === PointsSource.SignIn).map(({ time }) => time))
+}
+
+function totals(ask: Ask) {
+  need(ask.data, 'userCode')
+  return totalsOf(playerOf(ask))
+}
+
+function bill(ask: Ask, source?: number) {
+  need(ask.data.search, 'userCode', 'dataDate')
+  const records = playerOf(ask).entries.map(({ time, ...entry }) => ({ rechargeMoney: undefined, ...entry, dataDate: timeText(time) }))
+  return paged(records.filter(({ dataDate, pointsSource }) => dataDate.startsWith(ask.data.search.dataDate) && (!source || pointsSource === source)), ask.data)
+}
+
+export const ledger: Answers = {
+  findInfoByUserCode1: totals,
+  findSumCountJsonResult: totals,
+  points_detail: ask => bill(ask),
+  points_recharge: ask => bill(ask, PointsSource.Purchase),
+  findPointsBookProductList: ask => bill(ask, PointsSource.Exchange),
+  getWeekPoints1: ask => ({ memberWeekPoints: WEEK_POINTS.join(), continueSign: signIns(ask).length }),
+
+  signPointsSource1(ask) {
+    need(ask.data, 'pointsSource', 'userCode')
+    const { length, today } = signIns(ask)
+    if (today)
+      throw new Refusal('今日已签到')
+    book(ask.world, playerOf(ask), { pointsSource: PointsSource.SignIn, points: WEEK_POINTS[Math.min(length, WEEK_POINTS.length - 1)] })
+    return true
+  },
+
+  getPointsRechargeExchange: () => RATE,
+  userPointsRecharge(ask) {
+    const { world, data } = ask
+    need(data, 'waitPayPrice', 'appCode')
+    const amount = Number(data.waitPayPrice)
+    const entry = { pointsSource: PointsSource.Purchase, points: Math.floor(amount * RATE / 100), rechargeMoney: amount }
+    return prepay(world, data, { amount, subject: 'points', onPaid: () => book(world, playerOf(ask), entry) })
+  },
+}

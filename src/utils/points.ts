@@ -1,0 +1,39 @@
+import type { Code } from '@/models/common/codes'
+import { failedCall, ifEmpty, noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { Role } from '@/models/account/role'
+import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
+import { exchangeCurrentRole } from './account/roles'
+import { openPage } from './navigation'
+
+/** Points are played as the personal role: a shop or unit is parked. */
+export const actAsPersonal = () => exchangeCurrentRole(Role.Personal)
+
+export const roleCode = () => store.chooseRole?.code ?? Role.Personal
+export const userCode = () => store.userInfo?.userCode
+
+export function fetchParadiseGoods(pointsParadiseId: Code | null) {
+  return api.findListByPointsParadiseId1({ pointsParadiseId, roleCode: roleCode() }).catch(noneYet)
+}
+
+export function fetchPrizes(pointsParadiseId: Code) {
+  return api.findRewardInfoByUserCode({ pointsParadiseId, userCode: userCode(), roleCode: roleCode() }).catch(noneYet)
+}
+
+export function openPrizes(pointsParadiseId?: Code) {
+  openPage('/pages/points/goodsRecords/goodsRecords', { pointsParadiseId })
+}
+
+/** For the calls of the newer account, which explain a failure in `message`. Nothing is an empty record. */
+export async function explained<T extends object>(call: Promise<T>): Promise<Partial<T>> {
+  try {
+    return await call.catch(ifEmpty({}))
+  }
+  catch (error) {
+    const message = failedCall(error).reply.data?.message
+    if (message)
+      toast(message)
+    throw error
+  }
+}
