@@ -1,13 +1,13 @@
-import type { PointsDetail, PointsTotals, WeekRecord } from '../../models/loyalty/points/ledger'
-import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/lottery'
-import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
-import type { PaymentParameters } from '../../models/order/payment'
 import type { ReceiveAddress } from '../../models/account/address'
 import type { Adviser, AdviserUser } from '../../models/account/adviser'
 import type { ShopRecord, Staff, StaffedShop, TeamRecord } from '../../models/account/role'
 import type { TokenData, UserInfo } from '../../models/account/session'
 import type { Page } from '../../models/common/paging'
+import type { PointsDetail, PointsTotals, WeekRecord } from '../../models/loyalty/points/ledger'
+import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/lottery'
+import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
 import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
+import type { PaymentParameters } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */
