@@ -24,10 +24,10 @@ export const cashierOf = part(() => ({
 }))
 
 /** Answers a call with `payStyle` and `interfaceType`; `onPaid` runs once the user has paid. */
-export function prepay(world: World, data: Record<string, unknown>, charge: Charge): PaymentParameters {
+export function prepay(world: World, data: Record<string, unknown>, charge: Charge, interfaceType?: number): PaymentParameters {
   need(data, 'payStyle', 'interfaceType')
   const payType = Number(data.payStyle) === PayType.Wechat ? PayType.Wechat : PayType.Alipay
-  if (Number(data.interfaceType) !== payStyleOf(payType).interfaceType)
+  if (Number(data.interfaceType) !== (interfaceType ?? payStyleOf(payType).interfaceType))
     throw new Refusal('支付方式不正确')
   const { appid, nonceStr, partnerId, prepayId, timestamp, sign } = prepayWeixin(world, charge)
   return { appId: appid, nonceStr, businessCode: partnerId, prepayId, timestamp, wxSign: sign }

@@ -1,5 +1,6 @@
 import type { Answers, Ask } from '../../answer'
 import { PointsSource } from '../../../src/models/loyalty/points/ledger'
+import { LOYALTY_PAY_STYLE } from '../../../src/models/order/payment'
 import { need, paged, Refusal } from '../../answer'
 import { timeText } from '../../clock'
 import { prepay } from '../payment/cashier'
@@ -46,6 +47,6 @@ export const ledger: Answers = {
     need(data, 'waitPayPrice', 'appCode')
     const amount = Number(data.waitPayPrice)
     const entry = { pointsSource: PointsSource.Purchase, points: Math.floor(amount * RATE / 100), rechargeMoney: amount }
-    return prepay(world, data, { amount, subject: 'points', onPaid: () => book(world, playerOf(ask), entry) })
+    return prepay(world, data, { amount, subject: 'points', onPaid: () => book(world, playerOf(ask), entry) }, LOYALTY_PAY_STYLE.interfaceType)
   },
 }

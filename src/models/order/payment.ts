@@ -20,6 +20,9 @@ export function payStyleOf(payType: AppPayType) {
   return { payStyle: payType, interfaceType: payType === PayType.Wechat ? 32 : 22 }
 }
 
+/** Points and the member fee go through another interface of WeChat Pay. */
+export const LOYALTY_PAY_STYLE = { payStyle: PayType.Wechat, interfaceType: 33 }
+
 /** What such a call answers. For Alipay there is only `prepayId`, which is the whole order text. */
 export interface PaymentParameters {
   appId: string
