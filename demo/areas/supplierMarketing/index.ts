@@ -7,7 +7,7 @@ import { platformProducts } from './platformProducts'
 import { reprice } from './repricing'
 
 export const supplierMarketing: Area = {
-  answers: withPrices({ ...activities, ...coupons, ...fullGifts, ...platformProducts }),
+  answers: { ...coupons, ...withPrices({ ...activities, ...fullGifts, ...platformProducts }) },
   open: withPrices(shownActivities),
   catchUp: reprice,
 }

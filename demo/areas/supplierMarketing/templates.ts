@@ -44,7 +44,7 @@ export function setPublishState(world: World, supplierId: number, template: Temp
   template.publishState = publishState
   coupons.offers = coupons.offers.filter(({ id }) => id !== template.id)
   if (publishState === PublishState.Published)
-    coupons.offers.push(offerOf(world, supplierId, template))
+    coupons.offers.unshift(offerOf(world, supplierId, template))
 }
 
 function offerOf(world: World, supplierId: number, template: Template): Offer {

@@ -54,8 +54,9 @@ export function promotionFormOf({ name, type, startTime, endTime, days, productL
   return { name, type, typeName: labelOf(OWN_TYPES, type), startTime: parseTime(startTime), endTime: parseTime(endTime), days: String(days ?? ''), productList: productList ?? [] }
 }
 
+/** On two lines where its place keeps line breaks. */
 export function periodText({ startTime, endTime }: { startTime?: Time, endTime?: Time }): string {
-  return `${parseTime(startTime)} 至 ${parseTime(endTime)}`
+  return `${parseTime(startTime)}\n至 ${parseTime(endTime)}`
 }
 
 export function nameError(name?: string | null) {
