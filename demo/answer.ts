@@ -95,6 +95,11 @@ export function paged<T>(all: T[], { current = 1, size = 10 }: { current?: numbe
   return { records: all.slice((current - 1) * size, current * size), total: all.length, pages: Math.ceil(all.length / size), current: Number(current) }
 }
 
+/** `paged` for the calls that name their rows `list`. */
+export function pagedList<T>(all: T[], paging: Parameters<typeof paged>[1]) {
+  return { list: paged(all, paging).records, total: all.length }
+}
+
 /** A table that spreadsheet programs open; the first row is its head. */
 export function spreadsheet(rows: unknown[][]): Bytes {
   const cell = (value: unknown) => `<td>${String(value ?? '').replace(/&/g, '&amp;').replace(/</g, '&lt;')}</td>`

@@ -10,13 +10,16 @@ import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
 import { home } from './home'
+import { invitation } from './invitation'
 import { invoice } from './invoice'
+import { member } from './member'
 import { message } from './message'
 import { order } from './order'
 import { payment } from './payment'
 import { pickUp } from './pickUp'
 import { points } from './points'
 import { speech } from './speech'
+import { square } from './square'
 import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
@@ -40,13 +43,16 @@ export const areas: Area[] = [
   coupon,
   goods,
   home,
+  invitation,
   invoice,
+  member,
   message,
   order,
   payment,
   pickUp,
   speech,
   points,
+  square,
   storefront,
   supplier,
   supplierFulfilment,

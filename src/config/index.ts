@@ -50,6 +50,9 @@ export const config = {
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
   adviserAvatar: env.VITE_ADVISER_AVATAR || '',
+  /** On the cards that invite friends, and that ask them for help. */
+  invitationSharePic: env.VITE_INVITATION_SHARE_PIC || '',
+  helpSharePic: env.VITE_HELP_SHARE_PIC || '',
   /** Stands for goods that an enterprise has asked for in its own words. */
   customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
   /** Static pictures that tell a buyer of the coupons that an order has earned. */

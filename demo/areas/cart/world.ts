@@ -101,7 +101,7 @@ const MOST = 10000
 
 /** Adds to the line of the same kind, else starts one. */
 export function putIn(shelf: Shelf, added: Line): Line {
-  const kind = ({ pack, bookProductSource, marks }: Line) => [pack.id, bookProductSource, marks.govEnterId].join()
+  const kind = ({ pack, bookProductSource, marks }: Line) => [pack.id, bookProductSource, marks.govEnterId, marks.equityType].join()
   const line = shelf.lines.find(each => !each.waiting && kind(each) === kind(added)) ?? { ...added, amount: 0, waiting: false }
   setAmount(shelf, line, line.amount + added.amount)
   if (line.amount > 0 && !shelf.lines.includes(line))

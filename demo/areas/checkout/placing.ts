@@ -14,7 +14,7 @@ import { found, need, Refusal } from '../../answer'
 import { REDUCTIONS, shelfOf } from '../cart/world'
 import { couponsOf, coveredBy, heldBy, issue, reaches, spendingOn, usableBy } from '../coupon/world'
 import { groupStages } from '../goods/activity'
-import { onSale } from '../goods/world'
+import { benefitPrices, onSale } from '../goods/world'
 import { amountsOf, payOrder, placeOrder } from '../order/world'
 import { balanceOf, checkBalance, MIN_POINTS, move, pointsOf, walletOf } from '../payment/accounts'
 import { deliveryFee, FREE_DELIVERY_FROM, INSTANT, memberDeliveriesOf, paysOnAccount, pendingMakeUps, shopOf } from './terms'
@@ -97,7 +97,7 @@ export function pricedLine(ask: Ask, { purchaseId }: Partial<OrderRequest>, sent
   const line = availableLine(ask, sent)
   const { truePrice, formerTruePrice, limitAmount } = line.pack
   const listed = line.amount > (limitAmount ?? Infinity) ? formerTruePrice : truePrice
-  const prices = purchaseId ? groupStages(ask.world, Number(purchaseId)).map(({ stagePrice }) => stagePrice) : [Number(sent.equityType) === 1 ? 0 : listed]
+  const prices = purchaseId ? groupStages(ask.world, Number(purchaseId)).map(({ stagePrice }) => stagePrice) : [Number(sent.equityType) === 1 ? 0 : benefitPrices(line.pack, sent.equityType)?.truePrice ?? listed]
   if (!prices.includes(Number(sent.truePrice)))
     throw new Refusal(`${sent.productName}的价格已变化，请重新结算`)
   return { ...line, price: Number(sent.truePrice), remark: (sent as { remarks?: string }).remarks ?? undefined }

@@ -6,6 +6,7 @@ import type { Line } from '../cart/world'
 import type { Goods } from './world'
 import { blanks } from '../../answer'
 import { shelfOf } from '../cart/world'
+import { benefitPrices } from './world'
 
 const PLENTY = 99999
 
@@ -31,7 +32,7 @@ export function listedWithNorms(ask: Ask) {
 }
 
 /** A buyer without a shop or unit is offered no norm. */
-export function normsOf({ world, buyer }: Ask, { normWeChartVo, stockSale, stockCount }: Goods) {
+export function normsOf({ world, buyer, data }: Ask, { normWeChartVo, stockSale, stockCount }: Goods) {
   if (buyer.roleCode !== 3 && !buyer.relationCode)
     return []
   const { lines } = shelfOf(world, buyer)
@@ -40,6 +41,7 @@ export function normsOf({ world, buyer }: Ask, { normWeChartVo, stockSale, stock
     return {
       ...BLANK_NORM,
       ...pack,
+      ...benefitPrices(pack, data.equityType),
       stockCount: Math.min(pack.offered ?? PLENTY, stockSale ? Math.floor(stockCount / pack.amount) : PLENTY),
       normShoppingCartCount: line?.amount ?? 0,
       shoppingCartId: line?.id,
@@ -65,6 +67,7 @@ export function lineRecord({ goods, pack, marks, ...line }: Line, { roleCode, re
     weightNumber: normAmount,
     productFirstType: Number.parseInt(goods.parentIds),
     ...line.amount > (pack.limitAmount ?? Infinity) && { truePrice: pack.formerTruePrice, unitPrice: pack.originalUnitPrice },
+    ...benefitPrices(pack, marks.equityType),
     roleCode,
     relationCode: roleCode === 3 ? '' : relationCode,
   }

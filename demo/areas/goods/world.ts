@@ -1,5 +1,6 @@
 import type { Norm, Product } from '../../../src/models/goods/product'
 import type { ProductDetail } from '../../../src/models/goods/productDetail'
+import { EquityType } from '../../../src/models/member/membership'
 import { catalogueTable } from './catalogueTable'
 
 export interface Category {
@@ -179,4 +180,9 @@ function properties(n: number) {
     { propertiesId: 31, propertiesName: '标签', sourceType: 3, extPro: n % 2 ? '当季' : '现货' },
     { propertiesId: 12, propertiesName: '商品描述', sourceType: 1, extPro: `<p>产自<b>${origin}</b>，清晨到仓，分拣后配送到店。</p>` },
   ]
+}
+
+/** What a pack costs that was reached by way of a member's benefit; nothing where its usual prices hold. */
+export function benefitPrices({ truePrice, unitPrice }: Pack, equityType: unknown) {
+  return Number(equityType) === EquityType.MemberPrice ? { truePrice: Math.round(truePrice * 0.9), unitPrice: Math.round(unitPrice * 0.9) } : undefined
 }

@@ -27,7 +27,7 @@ const bannerTable: [roles: number[], Motif, Partial<Advert>][] = [
   [PERSONS, ['到店自提', '下班顺路带回家', 'convenience-store', BLUE], link('/pages/pickUp/storeList')],
   [PERSONS, ['会员中心', '等级越高 权益越多', 'gem-stone', PURPLE], link('/pages/member/member')],
   [PERSONS, ['美食广场', '晒晒今天的拿手菜', 'pot-of-food', RED], link('/pages/square/square')],
-  [PERSONS, ['好友助力', '邀好友 免费拿', 'wrapped-gift', AMBER], link('/pages/helpShare/helpShare')],
+  [PERSONS, ['好友助力', '邀好友 拿好货', 'wrapped-gift', AMBER], link('/pages/helpShare/helpShare')],
 ]
 
 /** Shown to shops. */

@@ -4,9 +4,11 @@ import type { OfferedNorm, SupplierActivity } from '../../models/goods/activity'
 import type { GroupOffer } from '../../models/goods/groupPurchase'
 import type { GiftOffer } from '../../models/goods/productDetail'
 import type { FullGiftActivity } from '../../models/supplier/marketing/fullGift'
+import type { ListReply } from '@/models/common/paging'
 import type { GiftConditions } from '@/models/goods/storefront'
 import type { PopUpAdvert } from '@/models/home/adverts'
 import type { FlashSaleActivity } from '@/models/home/showcase'
+import type { CampaignDetail, HelpShareCampaign, HelpSharePrize } from '@/models/invitation/helpShare'
 import { get, post } from '../endpoint'
 
 /** Platform activities, help-share, pop-ups, supplier activities and full-gift activities. */
@@ -20,11 +22,11 @@ export default {
   getInfo: get<GroupOffer>('/dorvshop/newPurchase/getInfo'),
   index_window: get('/dorvshop/index_window/findInfoByRoleCode'),
   getUpWindowList: get<{ indexWindowList?: PopUpAdvert[] | null }>('/dorvshop/index_window/getUpWindowList'),
-  prizeList: post('/dorvshop/assistance/prizeList'),
-  iwant: get('/dorvshop/assistance/iwant'),
-  getShare: get('/dorvshop/assistance/getShare'),
+  prizeList: post<ListReply<HelpSharePrize>>('/dorvshop/assistance/prizeList'),
+  iwant: get<{ details: HelpShareCampaign }>('/dorvshop/assistance/iwant'),
+  getShare: get<CampaignDetail>('/dorvshop/assistance/getShare'),
   helpHim: get('/dorvshop/assistance/helpHim'),
-  inviteHistory: post('/dorvshop/assistance/inviteHistory'),
+  inviteHistory: post<ListReply<HelpShareCampaign>>('/dorvshop/assistance/inviteHistory'),
   findBigBookPriceAndAreaCode: get<FreeDeliverySet>('/dorvshop/set_delivery_fee/findBigBookPriceAndAreaCode'),
   productPageListByAdmin: post<Page<OfferedNorm>>('/dorvshop/supplier_product/admin/productPageListByAdmin'),
   findActivityPageList: post('/dorvshop/restaurant_activity/findPageList'),

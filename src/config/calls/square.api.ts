@@ -1,19 +1,21 @@
+import type { ListReply } from '@/models/common/paging'
+import type { SquareComment, SquareMessage, SquarePost, SquareTopic, TopicDetail } from '@/models/square/square'
 import { get, post } from '../endpoint'
 
 /** The square: topics, posts, comments, likes. */
 export default {
-  hotTopics: post('/msg/topicInfo/hotTopics'),
-  dynamicPage: post('/msg/dynamicInfo/pageList'),
-  dynamicInfo: get('/msg/dynamicInfo/details'),
+  hotTopics: post<SquareTopic[]>('/msg/topicInfo/hotTopics'),
+  dynamicPage: post<ListReply<SquarePost>>('/msg/dynamicInfo/pageList'),
+  dynamicInfo: get<SquarePost>('/msg/dynamicInfo/details'),
   comment: get('/msg/dynamicInfo/comment'),
   thumbsUp: get('/msg/dynamicInfo/thumbsUp'),
   unThumbsUp: get('/msg/dynamicInfo/unThumbsUp'),
-  topicList: post('/msg/topicInfo/pageList'),
+  topicList: post<ListReply<SquareTopic>>('/msg/topicInfo/pageList'),
   dynamicAdd: post('/msg/dynamicInfo/add'),
-  commentPage: post('/msg/dynamicInfo/commentPage'),
+  commentPage: post<ListReply<SquareComment>>('/msg/dynamicInfo/commentPage'),
   inform: get('/msg/dynamicInfo/inform'),
-  dynamicMsg: post('/msg/dynamicInfo/message'),
-  topicsDetails: post('/msg/topicInfo/topicsDetails'),
+  dynamicMsg: post<ListReply<SquareMessage>>('/msg/dynamicInfo/message'),
+  topicsDetails: post<TopicDetail>('/msg/topicInfo/topicsDetails'),
   removeMyDynamic: get('/msg/dynamicInfo/removeMyDynamic'),
   dynamicInfoReaded: get('/msg/dynamicInfo/readed'),
 }

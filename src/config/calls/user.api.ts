@@ -3,6 +3,7 @@ import type { Adviser, AdviserUser } from '../../models/account/adviser'
 import type { ShopRecord, Staff, StaffedShop, TeamRecord } from '../../models/account/role'
 import type { TokenData, UserInfo } from '../../models/account/session'
 import type { Page } from '../../models/common/paging'
+import type { InvitationRecord } from '../../models/invitation/invitation'
 import type { PointsDetail, PointsTotals, WeekRecord } from '../../models/loyalty/points/ledger'
 import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/lottery'
 import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
@@ -18,8 +19,8 @@ export default {
   loadCaptcha: post('/account/login/loadCaptcha'),
   personInfo: get<UserInfo>('/account/user_info/personInfo'),
   captchaPicture: get<{ image: string, key: string }>('/account/login/captcha'),
-  generateWechatQrCode: post('/account/user_info/generateWechatQrCode'),
-  getShareRecord: post('/account/user_recomment_info/findPageWechatList'),
+  generateWechatQrCode: post<{ wechatQrCode?: string | null }>('/account/user_info/generateWechatQrCode'),
+  getShareRecord: post<Page<InvitationRecord>>('/account/user_recomment_info/findPageWechatList'),
   getUserBarCode: get('/account/login/getUserBarCode'),
   createUserToken: get('/account/login/createUserToken'),
   findByUserTel: get<TeamRecord[]>('/dorvshop/gov_enterprise/findByUserTel'),

@@ -5,6 +5,16 @@ export interface Page<Row> {
   pages?: number | null
 }
 
+/** One page, as the calls answer it that name their rows `list`. */
+export interface ListReply<Row> {
+  list?: Row[] | null
+  total?: number | null
+}
+
+export function asPage<Row>({ list, total }: ListReply<Row>): Page<Row> {
+  return { records: list, total }
+}
+
 interface Progress {
   current: number
   size: number

@@ -34,14 +34,20 @@ export interface StepResult {
 /** One step of a norm or of a whole product, refused when the stock does not cover it. */
 export async function editCarNum(normIndex: number, product: Product, step: StepCode): Promise<StepResult> {
   const norm = product.normWeChartVo![normIndex]
+  if (!checkStock(product, norm, step))
+    return { success: false }
+  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+}
+
+/** Whether the stock covers a step; a shortage is told and reported. */
+export function checkStock(product: Product, norm: Norm, step: StepCode): boolean {
   const shortage = shortageText(product, norm, step)
   if (shortage) {
     toast(shortage, { duration: 2500 })
     // The answer comes first: the button waits for it.
     setTimeout(reportShortage, 0, product)
-    return { success: false }
   }
-  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+  return !shortage
 }
 
 /** A buyer's tap on plus or minus: login check, step, cart count and message. */

@@ -19,6 +19,13 @@ export function showImg(path?: string | null): string {
   return !path || /http|base64|blob|file|_doc/.test(path) ? path || '' : `${config.host}/${path}`
 }
 
+/** Part of the address of the picture that users without one of their own have. */
+const NO_PICTURE = 'Pq4BWmiaIGuG1icwxaQX6grC9VemZoJ8rg'
+
+export function avatar(address?: string | null): string {
+  return !address || address.includes(NO_PICTURE) ? config.defaultAvatar : address
+}
+
 export function getStaticUrl(path: string): string {
   return `${config.staticImgUrl}/${path}`
 }

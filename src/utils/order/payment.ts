@@ -41,17 +41,18 @@ export async function askPaymentApp(payType: AppPayType, parameters: PaymentPara
 
 /** Fails when it was not paid. */
 export function openPaymentApp(payType: AppPayType, parameters: PaymentParameters, alipayOrder = parameters.prepayId) {
-  const { appId, nonceStr, businessCode, prepayId, timestamp, wxSign } = parameters
-  return payType === PayType.Wechat
-    ? payWeixin({ appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign })
-    : payAlipay(alipayOrder)
+  return payType === PayType.Wechat ? payWeixin(wechatPayment(parameters)) : payAlipay(alipayOrder)
+}
+
+export function wechatPayment({ appId, nonceStr, businessCode, prepayId, timestamp, wxSign }: PaymentParameters): PreparedPayment {
+  return { appid: appId, nonceStr, packageVal: 'Sign=WXPay', partnerId: businessCode, prepayId, timestamp, sign: wxSign }
 }
 
 /** Fails when it was not paid; the caller decides what to show. */
-export async function payWeixin({ appid, nonceStr, packageVal, partnerId, prepayId, timestamp, sign }: PreparedPayment) {
+export async function payWeixin({ appid, nonceStr, packageVal, partnerId, prepayId, timestamp, sign }: PreparedPayment, { timestampAsGiven = false } = {}) {
   return requestPayment({
     provider: 'wxpay',
-    orderInfo: { appid, noncestr: nonceStr, package: packageVal, partnerid: partnerId, prepayid: prepayId, timestamp: timestamp.toString(), sign },
+    orderInfo: { appid, noncestr: nonceStr, package: packageVal, partnerid: partnerId, prepayid: prepayId, timestamp: timestampAsGiven ? timestamp : timestamp.toString(), sign },
   })
 }
 

@@ -1,26 +1,11 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
-import { Buffer } from 'node:buffer'
 import { SMS_CODE } from '../../../demo/areas/account/people'
 import { expect, loginAs, test } from '../support'
+import { answerPicture, askForCode, input } from './loginForm'
 
-const input = (page: Page, position = 0) => page.locator('input:visible').nth(position)
 const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
-
-/** Types what the picture shows. */
-async function answerPicture(page: Page) {
-  const picture = await page.locator('.captcha img').getAttribute('src')
-  const [, answer] = />(\d+)</.exec(Buffer.from(picture!.split(',')[1], 'base64').toString())!
-  await input(page, 1).fill(answer)
-}
-
-async function askForCode(page: Page, mobile: string) {
-  await input(page).fill(mobile)
-  await answerPicture(page)
-  await button(page, '获取验证码').tap()
-  await expect(page.getByText(`验证码已发送至手机： ${mobile}`)).toBeVisible()
-}
 
 async function login(page: Page, mobile: string) {
   await page.goto('/#/pages/login/login')

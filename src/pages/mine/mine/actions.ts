@@ -3,11 +3,9 @@ import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
-import { ifDeclined } from '@/platform/failure'
-import { download } from '@/platform/files'
-import { savePicture } from '@/platform/media'
 import { scanCode } from '@/platform/scanner'
 import { store } from '@/store'
+import { saveToAlbum } from '@/utils/files/album'
 import { thumbnail } from '@/utils/files/pictures'
 import { openPage } from '@/utils/navigation'
 
@@ -48,13 +46,7 @@ export async function showAdviserCode() {
   const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(ifEmpty(undefined))
   const url = thumbnail(answer?.enterpriseQrcode)
   if (url)
-    uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => save(url) } })
+    uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => saveToAlbum(url) } })
   else
     toast('抱歉，没有获取到数据！')
-}
-
-async function save(url: string) {
-  const file = await download({ url, type: 'jpg' }).catch(() => toast('下载失败'))
-  if (file)
-    toast(await savePicture(file).then(() => '保存成功', ifDeclined('保存失败')))
 }

@@ -1,0 +1,4 @@
+import type { Area } from '../../answer'
+import { answers } from './answers'
+
+export const square: Area = { answers }

@@ -1,0 +1,10 @@
+import type { Product } from '@/models/goods/product'
+import { ifEmpty } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { store } from '@/store'
+
+/** All goods of a benefit, in one answer. */
+export async function findEquityGoods(memberEquityId: number): Promise<Product[]> {
+  const page = await api.member_equity_findMemberEquityProductList({ search: { memberEquityId, roleCode: store.chooseRole?.code } }).catch(ifEmpty(undefined))
+  return page?.records ?? []
+}
