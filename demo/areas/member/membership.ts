@@ -1,6 +1,7 @@
 import type { MemberEquity } from '../../../src/models/member/membership'
 import type { Answers, Ask } from '../../answer'
 import { EquityType } from '../../../src/models/member/membership'
+import { LOYALTY_PAY_STYLE } from '../../../src/models/order/payment'
 import { found, need, Refusal } from '../../answer'
 import { dayOf } from '../../clock'
 import { withPrices } from '../../prices'
@@ -51,7 +52,7 @@ export const membership: Answers = {
       membersOf(world).records.set(userCode, { id: world.nextId(), birthDay: undefined })
       memberDeliveriesOf(world).set(userCode, FREE_DELIVERIES)
     }
-    return prepay(world, data, { amount: YEAR_FEE, subject: 'membership', onPaid })
+    return prepay(world, data, { amount: YEAR_FEE, subject: 'membership', onPaid }, LOYALTY_PAY_STYLE.interfaceType)
   },
 
   member_equity_isCheckCollectionProduct: hadDishToday,

@@ -105,7 +105,7 @@ test('member points come by signing in and by a gift, go for a coupon, and add u
 
   await page.goBack()
   await page.getByText('查看积分明细').tap()
-  await expect(page.locator('.entry')).toHaveCount(10)
-  const changes = await page.locator('.entry .u-title').allTextContents()
+  await expect(page.locator('.movement')).toHaveCount(10)
+  const changes = await page.locator('.movement .amount').allTextContents()
   await expect(page.getByText(`我的积分：${changes.reduce((sum, change) => sum + Number(change), 0)}`)).toBeVisible()
 })
