@@ -38,7 +38,8 @@ export function findChromium() {
 }
 
 function chromiumOnPath() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome']
+  // The shell without a window needs half the time.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
   return names.flatMap(name => process.env.PATH.split(delimiter).map(folder => join(folder, name))).find(existsSync)
 }
 
@@ -47,7 +48,7 @@ function installChromium() {
   if (process.platform !== 'linux' || !succeeds(`${sudo}apt-get --version`, 'ignore'))
     return false
   console.log('Installing Chromium …')
-  return succeeds(`${sudo}apt-get update -qq && ${sudo}apt-get install -y -qq --no-install-recommends chromium`, ['ignore', 'ignore', 'inherit'])
+  return succeeds(`${sudo}apt-get update -qq && ${sudo}apt-get install -y -qq --no-install-recommends chromium-headless-shell`, ['ignore', 'ignore', 'inherit'])
 }
 
 function succeeds(command, stdio = 'inherit') {
