@@ -63,7 +63,7 @@ export interface LinePrices {
 }
 
 /** The platform's own goods are told by weight, a supplier's by the pack, those of big-B orders by their unit price. */
-export function linePrices(line: OrderLine, order: OrderRecord): LinePrices | undefined {
+export function linePrices(line: OrderLine, order: OrderRecord, ofBill = false): LinePrices | undefined {
   const { amount, normWeChartVo: norm } = line
   const weighed = !sameCode(line.callBackType, CallBack.None)
   const told = (per: string, quantity: number | null | undefined, unit: string) => ({
@@ -80,7 +80,7 @@ export function linePrices(line: OrderLine, order: OrderRecord): LinePrices | un
     return told(`${norm.noteAmount ?? ''}${pack}`, Number(((norm.noteAmount ?? 1) * amount).toFixed(3)), pack)
   if (norm)
     return told(pack, amount, pack)
-  if (isBigBOrder(order))
+  if (isBigBOrder(order) && !ofBill)
     return { unit: `${price(line.unitPrice)}元/${line.skuValue?.slice(-1) ?? ''}`, total: `${price(line.truePrice)}元` }
 }
 

@@ -71,10 +71,10 @@ test('a sub-shop sees only its own lines, filters them and opens an order', asyn
   await expect(lines).toContainText(own.slice(0, 20).map(({ bookCode }) => bookCode))
 
   await page.getByLabel('筛选').click()
-  await topSheet(page).locator('input').first().pressSequentially('12.5')
+  await topSheet(page).locator('input').first().pressSequentially('.5')
   await topSheet(page).locator('input').first().blur()
   await press(page, '查询')
-  await expect.poll(async () => (await backend.calls('findSubAccountPageList')).at(-1)).toMatchObject({ current: 1, size: 20, search: { startPayPrice: '12.5' } })
+  await expect.poll(async () => (await backend.calls('findSubAccountPageList')).at(-1)).toMatchObject({ current: 1, size: 20, search: { startPayPrice: '.5' } })
 
   await lines.first().click()
   await expect(page.getByText('发票须知')).toBeVisible()

@@ -25,9 +25,9 @@ test('a big-B shop changes and removes lines, and can only cancel the order', as
   await tap(line, '修改下单数量')
   await tap(page, '确定')
   await expect(page.getByText('请输入大于0的下单数量!')).toBeVisible()
-  await page.locator('.wd-popup input').fill('2.5')
+  await page.locator('.wd-popup input').pressSequentially('.5')
   await tap(page, '确定')
-  await expect(line).toContainText('×2.5')
+  await expect(line).toContainText('×0.5')
 
   await tap(line, '删除')
   await answerDialog(page)

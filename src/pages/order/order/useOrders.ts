@@ -21,7 +21,7 @@ import { isLogin } from '@/utils/account/user'
 export function useOrders() {
   const state = ref<number | string>('')
   const filter = ref(noFilter())
-  const buyer = () => `${store.chooseRole?.code} ${store.chooseRole?.id}`
+  const buyer = () => `${store.userInfo?.userCode} ${store.chooseRole?.code} ${store.chooseRole?.id}`
   let listedBuyer = ''
 
   const list = usePagedList<ListedOrder>(async (current, size) => {
