@@ -1,8 +1,9 @@
 import { config } from '@/config'
 import { sleep } from '@/models/common/throttle'
+import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
 
-let player: UniNamespace.InnerAudioContext | undefined
+let player: ReturnType<typeof newPlayer> | undefined
 
 /** Plays a spoken prompt with a long vibration; the general one when there is none of that name. */
 export async function plauSound(name: string) {
@@ -18,9 +19,10 @@ export async function plauSound(name: string) {
   }
 }
 
+/** The phone's background player goes on when the screen locks; a browser has none. */
 function newPlayer() {
-  const context = uni.createInnerAudioContext()
-  context.onError(error => console.warn('语音播放异常', error))
+  const context = onPhone ? uni.getBackgroundAudioManager() : uni.createInnerAudioContext()
+  context.onError((error: unknown) => console.warn('语音播放异常', error))
   return context
 }
 
@@ -29,7 +31,8 @@ async function promptFile(name: string): Promise<string> {
   const known = store.voicePath[name]
   if (known && await uni.getFileInfo({ filePath: known }).then(() => true, () => false))
     return known
-  const { statusCode, tempFilePath } = await uni.downloadFile({ url: `${config.staticImgUrl}/tqvoice/${name}.wav` })
+  const path = name ? `/tqvoice/${name}.wav` : '/bg01.mp3'
+  const { statusCode, tempFilePath } = await uni.downloadFile({ url: config.staticImgUrl + path })
   if (statusCode !== 200)
     throw new Error(`语音下载失败 ${statusCode}`)
   $storeAccess('voicePath', { ...store.voicePath, [name]: tempFilePath })
