@@ -99,6 +99,8 @@ export interface Order {
   shipTime?: number
   arriveTime?: number
   finishTime?: number
+  /** For an order whose time for after-sales is not the usual one. */
+  afterSaleWithin?: number
   cancelTime?: number
   /** It goes its way with the clock; seeded orders stay as they are until somebody moves them. */
   travels?: boolean

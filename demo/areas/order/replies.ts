@@ -22,7 +22,7 @@ export function orderRecord(world: World, order: Order): OrderRecord {
     roleCode: order.buyer.roleCode,
     cancelDate: bookTime + CANCEL_WITHIN,
     cancelCountDown: state === OrderState.Unpaid ? Math.ceil((bookTime + PAY_WITHIN - world.now()) / 1000) : undefined,
-    afterTimeStamp: AFTER_SALE_WITHIN,
+    afterTimeStamp: order.afterSaleWithin ?? AFTER_SALE_WITHIN,
     amount: sum(lines, line => line.amount),
     productPicList: lines.map(({ goods }) => goods.picUrl),
     checkState: pickUp && finishTime ? 1 : 0,
@@ -50,12 +50,12 @@ export function orderInFull(world: World, order: Order): OrderRecord {
   }
 }
 
-export function lineRecord(world: World, { bookCode, finishTime }: Order, line: BookLine): OrderLine {
+export function lineRecord(world: World, { bookCode, finishTime, afterSaleWithin = AFTER_SALE_WITHIN }: Order, line: BookLine): OrderLine {
   const { id, goods, pack, amount, adjustment } = line
   const sign = adjustment?.type === '2' ? -1 : 1
   const totalWeightNumber = amount * pack.amount
   const trueWeightNumber = Number((totalWeightNumber + sign * (adjustment?.quantity ?? 0)).toFixed(2))
-  const tooLate = finishTime && world.now() > finishTime + AFTER_SALE_WITHIN
+  const tooLate = finishTime && world.now() > finishTime + afterSaleWithin
   return {
     ...{ id, bookCode, amount, totalWeightNumber, trueWeightNumber },
     productId: goods.id,

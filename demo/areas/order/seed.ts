@@ -14,6 +14,9 @@ const { Unpaid, ToShip, Shipped, Received, Finished, Cancelled, Refunded } = Ord
 /** A state, how long ago the order was placed, and what is special about it. */
 type Story = [state: number, age: number, more?: Partial<Draft> & { weighed?: [Adjustment['type'], Adjustment['status']] }]
 
+/** Their time for after-sales is over: the assistant shows a form for each order that still has some, and more than one hide its welcome. */
+const PERISHABLE = { afterSaleWithin: 12 * HOUR }
+
 /** Every buyer's orders, the latest first: one of each kind, then a finished one every week or two of the past year. */
 const STORIES: Story[] = [
   [Unpaid, 2 * MINUTE],
@@ -22,8 +25,8 @@ const STORIES: Story[] = [
   [Shipped, DAY],
   [Received, DAY + HOUR, { weighed: ['1', 1] }],
   [Finished, 2 * DAY],
-  [Finished, 2 * DAY + HOUR, { weighed: ['2', 1] }],
-  [Finished, 3 * DAY, { weighed: ['1', 2] }],
+  [Finished, 2 * DAY + HOUR, { ...PERISHABLE, weighed: ['2', 1] }],
+  [Finished, 3 * DAY, { ...PERISHABLE, weighed: ['1', 2] }],
   [Cancelled, 4 * DAY],
   [Finished, 5 * DAY, { weighed: ['2', 2], review: { bookStarLevel: 5, deliveryStarLevel: 4, reviewLabelList: ['1', '3'], productReviewList: [] } }],
   [Refunded, 6 * DAY],

@@ -27,6 +27,11 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
   fillCart(backend, buyers.shop, { 三黄鸡: 8 })
   const { mailbox } = await openAssistant(page, backend)
 
+  await test.step('one after-sale form leaves the welcome in sight', async () => {
+    await expect(page.locator('.after-sale-order')).toHaveCount(1)
+    await expect(page.getByText('老板，您好！')).toBeInViewport()
+  })
+
   await test.step('potatoes go into the cart', async () => {
     await ask(page, '有土豆吗')
     await answers(page).first().getByText('加入购物车', { exact: true }).first().tap()
