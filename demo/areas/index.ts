@@ -1,5 +1,6 @@
 import type { Area } from '../answer'
 import { account } from './account'
+import { activity } from './activity'
 import { afterSale } from './afterSale'
 import { bigB } from './bigB'
 import { bill } from './bill'
@@ -33,6 +34,7 @@ import { supplierOrders } from './supplierOrders'
 
 export const areas: Area[] = [
   account,
+  activity,
   afterSale,
   bigB,
   bill,

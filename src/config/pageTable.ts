@@ -142,7 +142,7 @@ const pages = {
   '/pages/activity/specialty': { title: '活动商品', customBar: true, pullDown: true },
   '/pages/activity/midnightSnack/midnightSnack': { title: '超值卖场专区' },
   '/pages/activity/seckill': { title: '限时秒杀', pullDown: true },
-  '/pages/activity/activityProduct': { title: '活动商品' },
+  '/pages/activity/activityProduct': { title: '活动商品', pullDown: true },
   '/pages/member/member': { title: '会员中心' },
   '/pages/member/integral': { title: '积分明细', pullDown: true },
   '/pages/member/memberDay': { title: '会员日' },

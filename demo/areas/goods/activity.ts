@@ -1,13 +1,13 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
-import { paged, Refusal } from '../../answer'
+import { paged } from '../../answer'
 import { withPrices } from '../../prices'
+import { DAILY_SECKILL, seckillsOf, spanOf } from '../supplierMarketing/world'
 import { listed, normsOf } from './records'
 import { isIn, onSale } from './world'
 
 const ACTIVITIES = ['限时促销', '新人福利', '专享特价', '新品尝鲜', '限时秒杀']
 const FLASH_SALE = 5
-const HOUR = 3600_000
 
 /** Shown without a login too. */
 export const activity: Answers = withPrices({
@@ -20,33 +20,16 @@ export const activity: Answers = withPrices({
     const { records, total } = paged(inActivity(ask, activityType).filter(goods => isIn(goods, firstProductType)), ask.data)
     return { list: records.map(activityRecord(ask)), total }
   },
-  /** A sale runs for three hours, then one rests. */
   getFlashSaleActivity(ask) {
-    const left = 4 * HOUR - ask.world.now() % (4 * HOUR)
+    const now = ask.world.now()
+    const daily = seckillsOf(ask.world).find(({ id }) => id === DAILY_SECKILL)!
+    const running = daily.slots.map(slot => spanOf(daily, slot, now)).find(({ endTime }) => endTime > now)
+    const left = running && Math.ceil((running.endTime - now) / 1000)
     return {
-      id: FLASH_SALE,
-      countdownSeconds: Math.max(0, Math.floor((left - HOUR) / 1000)),
-      nextStartCountdownSeconds: Math.floor(left / 1000),
+      id: daily.id,
+      countdownSeconds: left,
+      nextStartCountdownSeconds: left,
       productList: inActivity(ask, FLASH_SALE).slice(0, ask.data.productNum).map(activityRecord(ask)),
-    }
-  },
-
-  /** Offers 1 to 4: open, full, ended, and one that the buyer has joined. */
-  getInfo({ world, data }) {
-    const id = Number(data.id)
-    const goods = world.goods[id * 10]
-    if (!goods)
-      throw new Refusal('拼团活动不存在')
-    const { id: productId, picUrl, normWeChartVo: [{ truePrice }] } = goods
-    return {
-      id,
-      endTime: (Math.floor(world.now() / (24 * HOUR)) + (id === 3 ? 0 : 2)) * 24 * HOUR,
-      groupPeople: 10,
-      currentPeople: id === 2 ? 10 : 3,
-      purchaseStages: groupStages(world, id),
-      purchaseProductList: [{ productId, productPicture: picUrl, truePrice }],
-      isPartIn: id === 4 ? 1 : 0,
-      type: id === 3 ? 1 : 0,
     }
   },
 
@@ -75,12 +58,12 @@ export function groupStages(world: Ask['world'], groupId: number) {
   return [[1, 5, 0.9], [6, 10, 0.8]].map(([stageStartPeople, stageEndPeople, share], n) => ({ id: n + 1, stageStartPeople, stageEndPeople, stagePrice: Math.round(truePrice * share) }))
 }
 
-function inActivity({ world }: Ask, activityType: unknown): Goods[] {
+export function inActivity({ world }: Ask, activityType: unknown): Goods[] {
   return onSale(world).filter(({ productActivityType }) => productActivityType === Number(activityType))
 }
 
 /** The activity price applies until the cart holds as many as one buyer gets. */
-function activityRecord(ask: Ask) {
+export function activityRecord(ask: Ask) {
   return (goods: Goods) => {
     const { id: productId, picUrl, normWeChartVo: [norm], ...product } = goods
     return {

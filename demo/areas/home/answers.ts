@@ -1,6 +1,8 @@
 import type { Answers, Ask } from '../../answer'
+import type { Goods } from '../goods/world'
 import { Buffer } from 'node:buffer'
 import { Role } from '../../../src/models/account/role'
+import { listedProperties } from '../../../src/models/goods/productDetail'
 import { ACTIVITY_MARK } from '../../../src/models/home/adverts'
 import { IndexType } from '../../../src/models/home/showcase'
 import { OrderState } from '../../../src/models/order/order'
@@ -20,6 +22,17 @@ const OUTDATED = '13800000003'
 const VIP_PICTURE = artwork('banner', ['专属供应', '协议价格 专人配送', 'delivery-truck', GREEN])
 
 const roleOf = ({ data }: Ask) => Number(data.roleCode) || Role.Personal
+
+function showcased(goods: Goods) {
+  const cheapest = goods.normWeChartVo.find(({ unitPrice }) => unitPrice === goods.minPrice)
+  return {
+    outImage: undefined,
+    minNormId: cheapest?.id,
+    skuValue: cheapest?.skuValue,
+    productExtPro: goods.proList.find(({ propertiesName }) => propertiesName === '产地')?.extPro,
+    productWebCharDetailVo: { proList: listedProperties(goods), detailPicList: [{ thumbnailUrl: goods.picUrl }] },
+  }
+}
 
 /** Answered without a login too. */
 export const open: Answers = withPrices({
@@ -42,7 +55,7 @@ export const open: Answers = withPrices({
     const { indexType, exclusiveId, productName = '' } = ask.data.search
     const page = paged(exclusiveGoods(ask.world, indexType ?? exclusiveId).filter(goods => goods.productName.includes(productName)), ask.data)
     const list = listedWithNorms(ask)
-    return { ...page, records: page.records.map(goods => ({ ...list(goods), outImage: undefined, productExtPro: goods.proList.find(({ propertiesName }) => propertiesName === '产地')?.extPro })) }
+    return { ...page, records: page.records.map(goods => ({ ...list(goods), ...showcased(goods) })) }
   },
   findWechatPageList(ask) {
     const page = paged(onSale(ask.world).filter(({ productActivityType }) => productActivityType === NEW_USER_PRICE), ask.data)

@@ -11,6 +11,8 @@ import { normsOnSale, ordinaryPrices, perSupplier } from './norms'
 
 /** The seckill of the home page. */
 export const DAILY_SECKILL = 5
+/** One always runs; the short ones at either end leave one that is over and one to come at any hour. */
+const DAILY_SLOTS = ['00:00-00:05', '00:05-06:00', '06:00-12:00', '12:00-18:00', '18:00-23:55', '23:55-24:00']
 
 /** Waiting until `approveTime`; with a `refusal` it is never approved. */
 export interface Audited {
@@ -65,9 +67,9 @@ export const promotionsOf = perSupplier((world, supplierId) => {
 })
 
 export const seckillsOf = part((world) => {
-  const seckill = (name: string, days: [number, number], hours: number[], entries = (): Entry[] => []) => ({
+  const seckill = (name: string, days: [number, number], times: string[], entries = (): Entry[] => []) => ({
     ...seeded(world, name, Number(SECKILL), days),
-    slots: hours.map(hour => ({ id: world.nextId(), startTime: clock(hour), endTime: clock(hour + 3), entries: entries() })),
+    slots: times.map(time => time.split('-')).map(([startTime, endTime]) => ({ id: world.nextId(), startTime, endTime, entries: entries() })),
   })
   const standing = onSale(world).filter(({ productActivityType }) => productActivityType === Number(SECKILL))
   const standingEntries = () => standing.map((goods) => {
@@ -76,9 +78,9 @@ export const seckillsOf = part((world) => {
     return { ...entry, terms: { ...entry.terms, activityUnitPrice: pack.unitPrice, activitySalePrice: pack.truePrice, activityStock: 50 }, standing: true }
   })
   return known(world, [
-    { ...seckill('每日限时秒杀', [-10, 20], [0, 4, 8, 12, 16, 20], standingEntries), id: DAILY_SECKILL },
-    seckill('周末早市秒杀', [2, 4], [6, 10]),
-    seckill('月初开仓秒杀', [-25, -22], [9, 15]),
+    { ...seckill('每日限时秒杀', [-10, 20], DAILY_SLOTS, standingEntries), id: DAILY_SECKILL },
+    seckill('周末早市秒杀', [2, 4], ['06:00-09:00', '10:00-13:00']),
+    seckill('月初开仓秒杀', [-25, -22], ['09:00-12:00', '15:00-18:00']),
   ])
 })
 
@@ -119,8 +121,4 @@ function lowered(world: World, { goods, pack }: Sold, adjustRate: number): Entry
 function known(world: World, activities: Activity[]): Activity[] {
   knownLists(world).push(activities)
   return activities
-}
-
-function clock(hour: number): string {
-  return `${String(hour).padStart(2, '0')}:00`
 }

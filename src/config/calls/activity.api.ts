@@ -1,7 +1,11 @@
+import type { Specialty } from '../../models/activity/activityGoods'
+import type { TimedGoods, TimedSale } from '../../models/activity/timedSale'
 import type { FreeDeliverySet } from '../../models/checkout/delivery'
 import type { Page } from '../../models/common/paging'
 import type { OfferedNorm, SupplierActivity } from '../../models/goods/activity'
+import type { ActivityProduct } from '../../models/goods/category'
 import type { GroupOffer } from '../../models/goods/groupPurchase'
+import type { Product } from '../../models/goods/product'
 import type { GiftOffer } from '../../models/goods/productDetail'
 import type { FullGiftActivity } from '../../models/supplier/marketing/fullGift'
 import type { ListReply } from '@/models/common/paging'
@@ -14,11 +18,11 @@ import { get, post } from '../endpoint'
 /** Platform activities, help-share, pop-ups, supplier activities and full-gift activities. */
 export default {
   getCurrentActivity: get('/dorvshop/clientActivity/getCurrentActivity'),
-  getInstanceDetails: get('/dorvshop/clientActivity/clinetGetInstanceDetails'),
-  activityInstanceTimeSoltProduct: get('/dorvshop/clientActivity/activityInstanceTimeSoltProduct'),
-  findInfoById: get('/dorvshop/specialty_product/findInfoById'),
-  findWebChartPageSpecialtyList: post('/dorvshop/product/findWebChartPageSpecialtyList'),
-  getThis: get('/dorvshop/newPurchase/getThis'),
+  getInstanceDetails: get<TimedSale>('/dorvshop/clientActivity/clinetGetInstanceDetails'),
+  activityInstanceTimeSoltProduct: get<TimedGoods[]>('/dorvshop/clientActivity/activityInstanceTimeSoltProduct'),
+  findInfoById: get<Specialty>('/dorvshop/specialty_product/findInfoById'),
+  findWebChartPageSpecialtyList: post<Page<Product>>('/dorvshop/product/findWebChartPageSpecialtyList'),
+  getThis: get<GroupOffer[]>('/dorvshop/newPurchase/getThis'),
   getInfo: get<GroupOffer>('/dorvshop/newPurchase/getInfo'),
   index_window: get('/dorvshop/index_window/findInfoByRoleCode'),
   getUpWindowList: get<{ indexWindowList?: PopUpAdvert[] | null }>('/dorvshop/index_window/getUpWindowList'),
@@ -37,7 +41,7 @@ export default {
   restaurantActivityDelete: get('/dorvshop/restaurant_activity/deleteInfoById'),
   addRestaurantProductList: post('/dorvshop/restaurant_activity/addSupplierProduct'),
   getFlashSaleActivity: post<FlashSaleActivity>('/dorvshop/restaurant_activity/getFlashSaleActivity'),
-  findRestaurantActivityProduct: post('/dorvshop/restaurant_activity/findRestaurantActivityProduct'),
+  findRestaurantActivityProduct: post<{ list?: ActivityProduct[] | null, total?: number | null }>('/dorvshop/restaurant_activity/findRestaurantActivityProduct'),
   delSupplierProduct: post('/dorvshop/restaurant_activity/delSupplierProduct'),
   findSupplierFullGiftActiveCount: post('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveCount'),
   supplierFullGiftFindPageList: post<Page<FullGiftActivity>>('/dorvshop/supplierFullGiftActive/findPageList'),

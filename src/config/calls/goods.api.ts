@@ -28,7 +28,7 @@ export default {
   product_service: post<ProductService[]>('/dorvshop/product_service/findList'),
   generateWechatQrCodeById: post<{ wechatQrCode: string }>('/dorvshop/product/generateWechatQrCodeById'),
   findWechatPageList: post<Page<Product>>('/dorvshop/product_norm/findWechatPageList'),
-  findIsPreSalePageList: post('/dorvshop/product_norm/findIsPreSalePageList'),
+  findIsPreSalePageList: post<Page<Product>>('/dorvshop/product_norm/findIsPreSalePageList'),
   findInfoByRoleCode: get<ExclusiveModule>('/dorvshop/exclusive/findInfoByRoleCode'),
   findExclusiveProductList: post<Page<ExclusiveProduct>>('/dorvshop/product/findExclusiveProductList'),
   findExclusiveProductListNew: post('/dorvshop/product/findExclusiveProductListNew'),

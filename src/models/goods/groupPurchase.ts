@@ -9,7 +9,7 @@ export interface GroupOffer {
   groupPeople: number
   currentPeople: number
   purchaseStages?: { id: number, stageStartPeople: number, stageEndPeople: number, stagePrice: Fen }[] | null
-  purchaseProductList?: { productPicture?: string | null, truePrice?: Fen }[] | null
+  purchaseProductList?: { productId?: number | null, productName?: string | null, productPicture?: string | null, truePrice?: Fen }[] | null
   /** 1: this buyer has joined. */
   isPartIn?: number | null
   /** 1: ended. */
@@ -20,6 +20,16 @@ export interface GroupOffer {
 export function groupPrice({ purchaseStages, currentPeople }: GroupOffer): Fen {
   const stage = purchaseStages?.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? purchaseStages?.at(-1)
   return stage?.stagePrice
+}
+
+/** How full the group is, in whole percent. */
+export function groupShare({ currentPeople, groupPeople }: GroupOffer): number {
+  return Math.min(100, Math.floor(currentPeople / groupPeople * 100)) || 0
+}
+
+/** Whether its time is counted down. */
+export function isGathering({ type, currentPeople, groupPeople }: GroupOffer): boolean {
+  return !sameCode(type, 1) && currentPeople < groupPeople
 }
 
 export function groupState({ isPartIn, type, currentPeople, groupPeople }: GroupOffer): 'joined' | 'ended' | 'full' | 'open' {

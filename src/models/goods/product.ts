@@ -101,6 +101,10 @@ export interface Product extends PurchaseMarks, Norm {
   maxPrice?: Fen
   /** Spelt so by the backend. */
   floorPrcie?: Fen
+  /** The same, in the lists of home modules. */
+  floorPrice?: Fen
+  /** The norm that has the lowest price. */
+  minNormId?: number | null
   dropTruePrice?: Fen
   /** What is paid besides points. */
   pointsPrice?: Fen

@@ -9,12 +9,14 @@ export interface Tag {
   tone: 'green' | 'orange' | 'strong' | 'blue' | 'purple'
 }
 
+type Tagged = Pick<Product, 'isBuyed' | 'isLooked' | 'proList' | 'tagList'>
+
 export const ACTIVITIES = ['促销价', '新人价', '专享价', '尝鲜价', '秒杀价']
 const GRADES: Record<string, Tag['tone']> = { 原包: 'blue', 食堂菜: 'green', 优质: 'orange', 普通: 'purple' }
 const LABEL_TONES = ['orange', 'green', 'blue'] as const
 
 /** Before a product's name: whether the buyer knows it, its grade, its labels. */
-export function titleTags(product: Product, { bought = true } = {}): Tag[] {
+export function titleTags(product: Tagged, { bought = true } = {}): Tag[] {
   return [...knownTag(product, bought), ...gradeTag(product), ...labelTags(product)]
 }
 
@@ -41,7 +43,7 @@ export function memberBadge({ normWeChartVo }: Pick<Product, 'normWeChartVo'>): 
   return ratio > 0 ? `V${ratio}折${normWeChartVo!.length > 1 ? '起' : ''}` : ''
 }
 
-function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
+function knownTag({ isBuyed, isLooked }: Tagged, bought: boolean): Tag[] {
   if (bought && sameCode(isBuyed, 1))
     return [{ text: '买过', tone: 'strong' }]
   return sameCode(isLooked, 1) ? [{ text: '看过', tone: 'orange' }] : []
@@ -49,7 +51,7 @@ function knownTag({ isBuyed, isLooked }: Product, bought: boolean): Tag[] {
 
 const GRADE = 30
 
-export function gradeTag({ proList }: Product): Tag[] {
+export function gradeTag({ proList }: Tagged): Tag[] {
   const grade = proList?.find(({ propertiesId }) => sameCode(propertiesId, GRADE))?.extPro
   return grade ? [{ text: grade, tone: GRADES[grade] ?? 'green' }] : []
 }

@@ -8,8 +8,18 @@ export function getFloorPriceUnit(product: Product): string {
   const norm = norms.find(({ unitPrice }) => sameCode(unitPrice, product.floorPrcie)) ?? norms[0]
   if (!norm)
     return product.priceUnitName ?? ''
-  if (product.supplierId! > 0 && sameCode(norm.truePrice, norm.unitPrice))
-    return packageAmount(norm) + norm.packgeUnitName
+  return shownUnit(product, norm)
+}
+
+/** A supplier's norm whose unit price is that of the whole package. */
+export function isSoldByPackage({ supplierId }: Product, norm: Norm): boolean {
+  return supplierId! > 0 && sameCode(norm.truePrice, norm.unitPrice)
+}
+
+/** The unit after the price that a list shows for a norm. */
+export function shownUnit(product: Product, norm: Norm): string {
+  if (isSoldByPackage(product, norm))
+    return packageAmount(norm) + (norm.packgeUnitName ?? '')
   return (!product.supplierId && norm.showUnit) || norm.priceUnitName || ''
 }
 

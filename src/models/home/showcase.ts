@@ -2,6 +2,7 @@ import type { ChosenRole } from '../account/role'
 import type { Code } from '../common/codes'
 import type { Fen } from '../common/money'
 import type { Product } from '../goods/product'
+import type { ProductDetail } from '../goods/productDetail'
 import { isPersonal } from '../account/role'
 import { sameCode } from '../common/codes'
 import { priceValue } from '../common/money'
@@ -26,6 +27,8 @@ export interface ExclusiveProduct extends Product {
   outImage?: string | null
   /** Where it comes from. */
   productExtPro?: string | null
+  /** Of a dish. */
+  productWebCharDetailVo?: Pick<ProductDetail, 'proList' | 'detailPicList'> | null
 }
 
 /** The flash sale that runs, or the next one. */

@@ -1,0 +1,33 @@
+import type { ActivityProduct, FlashSaleSlot } from '../goods/activity'
+import type { SlotState } from './timedSale'
+import { sameCode } from '../common/codes'
+import { FlashSaleStatus, RunState } from '../goods/activity'
+
+export const ALL_TYPES = 'all'
+
+export const BUY_LABELS: Record<string, string> = {
+  [FlashSaleStatus.Upcoming]: '即将开始',
+  [FlashSaleStatus.OnSale]: '立即抢购',
+  [FlashSaleStatus.Ended]: '已结束',
+  [FlashSaleStatus.SoldOut]: '已抢光',
+}
+
+const STATES: Record<string, SlotState> = { [RunState.Upcoming]: 'upcoming', [RunState.Running]: 'running', [RunState.Ended]: 'ended' }
+
+export function periodState(period?: FlashSaleSlot): SlotState | undefined {
+  return STATES[String(period?.status)]
+}
+
+/** The period that the buyer has before them; at first the one that runs. */
+export function periodToShow(periods: FlashSaleSlot[], chosenId?: number): FlashSaleSlot | undefined {
+  return periods.find(period => chosenId === undefined ? periodState(period) === 'running' : period.id === chosenId)
+}
+
+export function goodsOfType<T extends Pick<ActivityProduct, 'firstTypeId'>>(goods: T[], typeId?: number | string): T[] {
+  return typeId === undefined || typeId === ALL_TYPES ? goods : goods.filter(({ firstTypeId }) => sameCode(firstTypeId, typeId))
+}
+
+/** Whether the activity price still applies to this buyer. */
+export function hasSeckillPrice({ activityPriceFlag }: ActivityProduct): boolean {
+  return sameCode(activityPriceFlag, 2)
+}

@@ -1,0 +1,45 @@
+import { computed, ref, watch } from 'vue'
+import { noneYet } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { useCountDown } from '@/mixins/useCountDown'
+import { useLoad } from '@/mixins/useLoad'
+import { Role } from '@/models/account/role'
+import { nextTurn, slotState } from '@/models/activity/timedSale'
+import { getTime } from '@/utils/filters'
+import { takePageRole } from '../components/pageRole'
+
+/** A sale's slots in the states that the clock gives them, whatever comes of a reload, and the goods of the shown one. */
+export function useTimedSale(instanceId?: string) {
+  const now = ref(Date.now())
+  const chosenId = ref<number>()
+
+  const sale = useLoad(() => {
+    takePageRole(Role.Personal)
+    return api.getInstanceDetails({ instanceId })
+  }, { loadOn: 'mount' })
+
+  const slots = computed(() => (sale.data.value?.timeSlots ?? []).map(slot => ({
+    ...slot,
+    time: `${getTime(slot.startt)} - ${getTime(slot.endt)}`,
+    state: slotState(slot, now.value),
+    deadline: nextTurn([slot], now.value),
+  })))
+  const shown = computed(() => slots.value.find(({ id }) => id === chosenId.value) ?? slots.value.at(0))
+
+  const goods = useLoad(
+    async () => shown.value ? api.activityInstanceTimeSoltProduct({ instanceId, timeSoltId: shown.value.id }).catch(noneYet) : [],
+    { query: () => shown.value?.id },
+  )
+
+  watch(sale.data, () => {
+    now.value = Date.now()
+    goods.load({ clear: true })
+  })
+
+  useCountDown(() => nextTurn(slots.value, now.value), () => {
+    now.value = Date.now()
+    sale.load()
+  })
+
+  return { sale, slots, shown, goods, chosenId }
+}
