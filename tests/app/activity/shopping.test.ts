@@ -24,7 +24,7 @@ function tapBanner(mark: string) {
 }
 
 const addInRow = tap('.goods-row .action:not(.off)')
-function addInDetail(open = tap('.goods-cards .plus')) {
+function addInDetail(open = tap('.goods-cards .product-card:not(:has(.sold-out)) .plus')) {
   return async (page: Page) => {
     await open(page)
     await press(page, '加入购物车')
@@ -55,12 +55,12 @@ const roads: [route: string, Buyer, enter: (page: Page) => Promise<void>, add: (
   ['popularGoods', shop, tap('.exclusives .tile:last-child'), addInRow, '添加成功'],
   ['moduleList', shop, tap('.modules .tile'), tap('.goods-cards .plus'), '添加成功'],
   ['specialty', shop, tapBanner('specialtyId'), addInRow, '添加成功'],
-  ['categoryProduct', shop, tapBanner('parentIds'), addInDetail(), '成功'],
+  ['categoryProduct', shop, tapBanner('parentIds'), addInDetail(), ''],
   ['advanceDish', shop, page => page.locator('.blocks').getByText('查看更多').first().click(), page => press(page, '加入购物车'), '添加成功'],
   ['exclusiveGoods', personal, tap('.exclusives .tile'), addInRow, '添加成功'],
-  ['newUser', personal, tapText('查看全部'), addInDetail(), '成功', true],
-  ['advanceProduct', personal, tapBanner('advanceProduct'), addInDetail(), '成功'],
-  ['timeLimit', personal, tapBanner('timeLimit'), addInDetail(page => slot(page, '火热抢购中').click().then(() => addInRow(page))), '成功', true],
+  ['newUser', personal, tapText('查看全部'), addInDetail(), '', true],
+  ['advanceProduct', personal, tapBanner('advanceProduct'), addInDetail(), ''],
+  ['timeLimit', personal, tapBanner('timeLimit'), addInDetail(page => slot(page, '火热抢购中').click().then(() => addInRow(page))), '', true],
 ]
 
 for (const [route, buyer, enter, add, toast, lowered] of roads) {
@@ -72,7 +72,7 @@ for (const [route, buyer, enter, add, toast, lowered] of roads) {
     await enter(page)
     await expect(page).toHaveURL(new RegExp(`pages/activity/${route}`))
     await add(page)
-    await told(page, toast)
+    await (toast ? told(page, toast) : expect(page.locator('.purchase .stepper')).toBeVisible())
 
     const [{ goods, pack }] = shelfOf(backend.world, buyer).lines
     expect(!lowered || pack.truePrice < pack.formerTruePrice!).toBe(true)
