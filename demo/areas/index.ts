@@ -24,6 +24,7 @@ import { square } from './square'
 import { storefront } from './storefront'
 import { supplier } from './supplier'
 import { supplierAfterSale } from './supplierAfterSale'
+import { supplierDelivery } from './supplierDelivery'
 import { supplierFinance } from './supplierFinance'
 import { supplierFulfilment } from './supplierFulfilment'
 import { supplierGoods } from './supplierGoods'
@@ -60,6 +61,7 @@ export const areas: Area[] = [
   supplierFulfilment,
   supplierGoods,
   supplierAfterSale,
+  supplierDelivery,
   supplierFinance,
   supplierHome,
   supplierLabels,

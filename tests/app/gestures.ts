@@ -21,3 +21,11 @@ export const topSheet = (page: Page, text?: string) => page.locator('.wd-popup:v
 
 export const formRow = (within: Within, label: string) => within.locator('.form-row').filter({ hasText: new RegExp(`^\\s*${label}`) })
 export const field = (within: Within, label: string) => formRow(within, label).locator('input, textarea')
+
+/** Picks a day of the open calendar, which tells its sheet by a timer of 50 ms: a longer one in the page comes after it. */
+export async function pickDay(page: Page, day: Locator) {
+  await day.click()
+  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 100)))
+  await press(topSheet(page, '选择日期'), '确定')
+  await expect(topSheet(page, '选择日期')).toBeHidden()
+}

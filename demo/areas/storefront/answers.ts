@@ -10,6 +10,7 @@ import { withPrices } from '../../prices'
 import { couponsOf, heldBy, validity } from '../coupon/world'
 import { listed } from '../goods/records'
 import { onSale, suppliers } from '../goods/world'
+import { ownApplication } from '../supplier/applications'
 
 /** What buyers have asked for in their own words. */
 export const wantedOf = part<Ask['data'][]>(() => [])
@@ -18,8 +19,10 @@ const MEASURES: Record<number, (goods: Goods) => number> = { 2: goods => goods.m
 const FALLING = 2
 
 export const open: Answers = withPrices({
-  supplier_findInfoById({ world, data }) {
-    const { supplierId, supplierName } = found(suppliers.find(({ supplierId }) => supplierId === Number(data.id)), '供应商不存在')
+  supplier_findInfoById(ask) {
+    const { world, data } = ask
+    const application = ownApplication(ask)
+    const { supplierId, supplierName } = suppliers.find(({ supplierId }) => supplierId === Number(data.id)) ?? { supplierId: found(application, '供应商不存在').id }
     const range = rangeOf(world, supplierId)
     return {
       id: supplierId,
@@ -27,6 +30,7 @@ export const open: Answers = withPrices({
       supplierProductCountVo: { productCount: range.length, productMonthSaleCount: sum(range.map(({ monthSaleCount }) => monthSaleCount)) },
       businessLicenseUrl: 'pictures/scroll.svg',
       foodBusinessLicense: 'pictures/page-with-curl.svg,pictures/page-facing-up.svg',
+      ...application,
     }
   },
 

@@ -14,9 +14,10 @@ import { namedListing, normOf, ownListings, publish } from './world'
 export const inventory: Answers = {
   getSupplierProductPageListV2(ask) {
     const { search } = ask.data
-    need(search, 'supplierId', 'state')
+    need(search, 'supplierId')
     const matching = ownListings(ask).filter(listing => matches(listing, search))
-    return paged(rowsOf(ask, matching).filter(row => row.state === Number(search.state) && (!search.isWarning || isRunningOut(row))), ask.data)
+    const inState = ({ state }: SupplierProduct) => search.state ? state === Number(search.state) : state !== ListState.LowStock
+    return paged(rowsOf(ask, matching).filter(row => inState(row) && (!search.isWarning || isRunningOut(row))), ask.data)
   },
 
   findStateCountBySupplierId: stateCounts,
@@ -96,6 +97,7 @@ function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
     const norms = listing.norms.map(norm => ({ ...norm, todayAmount1: soldOf(norm.normId) }))
     const row = {
       ...fields,
+      ...listing.isDeposit ? depositFields(listing) : {},
       norms,
       productId: goods.id,
       productCode: goods.productCode,
@@ -111,14 +113,20 @@ function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
   })
 }
 
-function matches({ goods, productName, examineState, isFullGift }: Listing, search: Ask['data']): boolean {
+function matches({ goods, productName, examineState, isFullGift, isDeposit }: Listing, search: Ask['data']): boolean {
   return productName.includes(search.productName ?? '')
     && [search.productType1, search.productType2, search.productType3].every(id => !id || isIn(goods, id))
+    && (!search.isDeposit || isDeposit === 1)
     && (!search.examineState || Number(search.examineState) === examineState)
     && (!search.isFullGift || Number(search.isFullGift) === isFullGift)
 }
 
-function isOnSale({ examineState, norms }: Listing): boolean {
+/** Goods on deposit are delivered in their first norm. */
+export function depositFields({ norms: [{ skuValue, priceUnit }] }: Listing) {
+  return { skuValue, priceUnit }
+}
+
+export function isOnSale({ examineState, norms }: Listing): boolean {
   return examineState === ExamineState.Approved && norms.some(({ normState }) => normState === NormState.Listed)
 }
 

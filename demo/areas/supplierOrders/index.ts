@@ -4,18 +4,25 @@ import type { World } from '../../world'
 import type { Sale } from './world'
 import { getTime } from '../../../src/models/common/dates'
 import { yuanText } from '../../../src/models/common/money'
+import { OrderState } from '../../../src/models/order/order'
+import { Shipping } from '../../../src/models/supplier/delivery/shipping'
 import { LineState, ReportSource } from '../../../src/models/supplier/orders/orderLine'
 import { EXPIRED, found, need, paged, Refusal, spreadsheet } from '../../answer'
 import { dayOf } from '../../clock'
 import { lineTotal, sum } from '../order/world'
 import { supplierOf } from '../supplier/world'
+import { vouchersOf } from '../supplierLabels/world'
 import { byOrder, goodsOf, paidLines, repliesOf, SERVICE_RATE, stateOf } from './world'
 
 const answers: Answers = {
   getOrderPageList(ask) {
     const { search } = ask.data
-    need(search, 'supplierId', 'bookState', 'deliveryMode')
-    return paged(matching(ask, search, search.bookState).map(sale => orderLine(ask.world, sale)), ask.data)
+    need(search, 'supplierId', 'bookState')
+    const sales = search.bookState === Shipping.Shipped
+      ? matching(ask, search, LineState.Finished).filter(({ order }) => order.state === OrderState.Shipped)
+      : matching(ask, search, search.bookState)
+    const printed = vouchersOf(ask.world, supplierOf(ask).id).filter(({ labelling }) => labelling.printed).map(({ line }) => line)
+    return paged(sales.map(sale => ({ ...orderLine(ask.world, sale), printerState: printed.includes(sale.line) ? 2 : 1 })), ask.data)
   },
   findSupplierOrderCountVo(ask) {
     const count = (state: LineState) => matching(ask, ask.data, state).length
@@ -99,6 +106,7 @@ function orderLine(world: World, { order, line }: Sale): SupplierOrderLine {
     answerTruePrice: Number(pack.originalPrice ?? line.price) * amount,
     deduServicetruePrice: truePrice - Math.round(truePrice * SERVICE_RATE / 100),
     deliveryTime: order.shipTime,
+    receiveState: order.shipTime && order.state !== OrderState.Shipped ? 1 : undefined,
     updateTime: order.cancelTime,
   }
 }

@@ -6,6 +6,7 @@ import type { FilterGroup, GoodsType, Suggestion } from '../../models/goods/good
 import type { GoodsTabs, HomeTab, HomeType } from '../../models/goods/homeFeed'
 import type { Norm, Product } from '../../models/goods/product'
 import type { PriceParts, ProductDetail, ProductService } from '../../models/goods/productDetail'
+import type { BankEntry } from '../../models/supplier/application'
 import type { SupplierCategory } from '../../models/supplier/goods/product'
 import type { PropertyDefinition } from '../../models/supplier/goods/properties'
 import type { Advert, MenuEntry } from '@/models/home/adverts'
@@ -46,7 +47,7 @@ export default {
   findListExByRoleCode: get<ExclusiveModule[]>('/dorvshop/exclusive/findListExByRoleCode'),
   collectionProduct: get<number>('/dorvshop/index_navigation_product/collectionProduct'),
   findListToSupplier: post<SupplierCategory[]>('/dorvshop/product_type/findListToSupplier'),
-  findFrontListPage: post('/dorvshop/bankDict/findFrontListPage'),
+  findFrontListPage: post<Page<BankEntry>>('/dorvshop/bankDict/findFrontListPage'),
   getActivityTypeList: post<{ activityTypeList?: ActivityType[] | null }>('/dorvshop/restaurant_activity/getActivityTypeList'),
   getActivityProductListByType: post<{ list?: ActivityProduct[] | null, total?: number | null }>('/dorvshop/restaurant_activity/getActivityProductListByType'),
   findFrequentlyPurchaseId: get<GoodsTabs>('/dorvshop/index_navigation/findFrequentlyPurchaseId'),

@@ -9,6 +9,11 @@ import type { Notice, PlatformRule } from '../../models/supplier/admin/notices'
 import type { BlockedShop, CandidateOrder, SupplierAccount } from '../../models/supplier/admin/people'
 import type { ProgressStep, SupplierAfterSaleCase } from '../../models/supplier/afterSale/cases'
 import type { DutyDivisionRecord } from '../../models/supplier/afterSale/duties'
+import type { SupplierApplication } from '../../models/supplier/application'
+import type { DepotReturnRecord } from '../../models/supplier/delivery/depotReturn'
+import type { Driver } from '../../models/supplier/delivery/drivers'
+import type { DepositDeliveryNote } from '../../models/supplier/delivery/note'
+import type { DeliveryProgress, ProgressLine, StockUpDay, StockUpLine } from '../../models/supplier/delivery/schedule'
 import type { AccountEntry, AccountLine, Deduction, TodayAccount } from '../../models/supplier/finance/accounts'
 import type { EInvoice, InvoicedOrder, InvoiceOrders } from '../../models/supplier/finance/invoices'
 import type { Statement, StatementOrder, UnreconciledOrder, UnreconciledTotals } from '../../models/supplier/finance/statements'
@@ -19,7 +24,7 @@ import type { Quotation } from '../../models/supplier/fulfilment/quotation'
 import type { ReportBackRecord, ShortLine } from '../../models/supplier/fulfilment/reportBack'
 import type { StockoutLine } from '../../models/supplier/fulfilment/stockOut'
 import type { SupplyTask } from '../../models/supplier/fulfilment/supplyTask'
-import type { CertificateRecord } from '../../models/supplier/goods/certificate'
+import type { CertificateCounts, CertificateRecord, QualificationPictureSet } from '../../models/supplier/goods/certificate'
 import type { UnitBindings } from '../../models/supplier/goods/normDraft'
 import type { ComplaintRecord, RelatedProduct, StateCounts, SupplierProduct } from '../../models/supplier/goods/product'
 import type { CategoryProperty, PropertyDefinition } from '../../models/supplier/goods/properties'
@@ -68,15 +73,15 @@ export default {
   findExProductThirdTypeList: get('/dorvshop/product/findExProductThirdTypeList'),
   increateAndReduceStockCount: get('/dorvshop/supplier_product/increateAndReduceStockCount'),
   findStateCountBySupplierId: get<StateCounts>('/dorvshop/supplier_product/findStateCountBySupplierId'),
-  setBusinessArea_findList: get('/dorvshop/setBusinessArea/findList'),
+  setBusinessArea_findList: get<{ areaCode: string, areaName: string }[]>('/dorvshop/setBusinessArea/findList'),
   findProductTempleteList: post<Page<TemplateRow>>('/dorvshop/product/findProductTempleteList'),
   findProductTempleteDetail: get<Template>('/dorvshop/product/findProductTempleteDetail'),
   importProductList: post('/dorvshop/supplier_product/importProductList'),
   findProductNameTempleteList: post<{ productName: string }[]>('/dorvshop/product/findProductNameTempleteList'),
   findSupplierProductPageList: post<Page<Product>>('/dorvshop/product/findSupplierProductPageList'),
-  supplier_findInfoById: get<StorefrontSupplier>('/dorvshop/supplier/findInfoById'),
+  supplier_findInfoById: get<StorefrontSupplier & SupplierApplication>('/dorvshop/supplier/findInfoById'),
   supplierQualificationsImage_add: post('/dorvshop/supplierQualificationsImage/add'),
-  supplierQualificationsImage_findPageList: post('/dorvshop/supplierQualificationsImage/findPageList'),
+  supplierQualificationsImage_findPageList: post<Page<QualificationPictureSet>>('/dorvshop/supplierQualificationsImage/findPageList'),
   supplier_findSupplierIndexStatisticData: get<Figures>('/dorvshop/supplier/findSupplierIndexStatisticData'),
   supplier_findSupplierIndexStatisticChartData: get<OrderCounts>('/dorvshop/supplier/findSupplierIndexStatisticChartData'),
   supplier_changeExamineState: get('/dorvshop/supplier/changeExamineState'),
@@ -102,8 +107,8 @@ export default {
   supplierQualificationsInfo_add: post('/dorvshop/supplierQualificationsInfo/add'),
   supplierQualificationsInfo_edit: post('/dorvshop/supplierQualificationsInfo/edit'),
   supplierQualificationsInfo_remove: post('/dorvshop/supplierQualificationsInfo/remove'),
-  supplierQualificationsInfo_findDetails: get('/dorvshop/supplierQualificationsInfo/findDetails'),
-  supplierQualificationsInfo_countSize: get('/dorvshop/supplierQualificationsInfo/countSize'),
+  supplierQualificationsInfo_findDetails: get<{ nodeHistories?: ProgressStep[] | null }>('/dorvshop/supplierQualificationsInfo/findDetails'),
+  supplierQualificationsInfo_countSize: get<CertificateCounts>('/dorvshop/supplierQualificationsInfo/countSize'),
   supplier_selectListByUserCode: get<SupplierEntry[]>('/dorvshop/supplier/selectListByUserCode'),
   supplier_changeUseState: get('/dorvshop/supplier/changeUseState'),
   findSelfOrDepositProductPage: post<Page<BarcodeProduct>>('/dorvshop/supplier_product/findSelfOrDepositProductPage'),
@@ -124,7 +129,7 @@ export default {
   findBackDetailById: get('/dorvbiz/restaurant/findBackDetailById'),
   businessLoadByCode: get('/account/business_provider/loadByCode'),
   platformRule_findOnlyByRuleType: get<PlatformRule>('/dorvshop/platformRule/findOnlyByRuleType'),
-  thirdChannel_findList: post('/dorvshop/thirdChannel/findList'),
+  thirdChannel_findList: post<{ channelId: number | string, thirdName: string }[]>('/dorvshop/thirdChannel/findList'),
   changeSupplierConfirmStateById: get('/dorvshop/restaurant_activity/changeSupplierConfirmStateById'),
   findSupplierSaleAndCusStaCountVo: post<ComplaintTotals>('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCountVo'),
   findSupplierSaleAndCusStaCusDetailListPage: post<Page<Complaint>>('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCusDetailListPage'),
@@ -184,16 +189,16 @@ export default {
   restaurantBProductRequire_addProductRequire: post('/dorvshop/restaurantBProductRequire/addProductRequire'),
   restaurantBProduct_findSupplierQcReportPageList: post<Page<SupplierReports>>('/dorvshop/restaurantBProduct/findSupplierQcReportPageList'),
   restaurantBProduct_findRestaurantBAppCount: post<TabCounts>('/dorvshop/restaurantBProduct/findRestaurantBAppCount'),
-  deliveryFindCount: get('/dorvshop/deliveryProgress/findCount'),
-  deliveryFindPageList: get('/dorvshop/deliveryProgress/findPageList'),
+  deliveryFindCount: get<DeliveryProgress>('/dorvshop/deliveryProgress/findCount'),
+  deliveryFindPageList: get<{ list?: ProgressLine[] | null, total?: number | null }>('/dorvshop/deliveryProgress/findPageList'),
   shopping_cart_updateDetails: post('/dorvshop/shopping_cart/updateDetails'),
   restaurantBProduct_updateBPurchaseAmountAndRemarks: get('/dorvshop/restaurantBProduct/updateBPurchaseAmountAndRemarks'),
-  supplierDriverInfo_findListBySupplierId: get('/dorvshop/supplierDriverInfo/findListBySupplierId'),
+  supplierDriverInfo_findListBySupplierId: get<Driver[]>('/dorvshop/supplierDriverInfo/findListBySupplierId'),
   supplierDriverInfo_addSupplierDriver: post('/dorvshop/supplierDriverInfo/addSupplierDriver'),
   supplierDriverInfo_deleteInfoById: get('/dorvshop/supplierDriverInfo/deleteInfoById'),
   supplierDriverInfo_changeIsEnable: get('/dorvshop/supplierDriverInfo/changeIsEnable'),
-  carDeliveryRecord_findListFreeDriver: get('/dorvshop/carDeliveryRecord/findListFreeDriver'),
-  user_extend_info_findPurchaserList: post('/account/user_extend_info/findPurchaserList'),
+  carDeliveryRecord_findListFreeDriver: get<{ giveUserName?: string | null, mobile?: string | null }[]>('/dorvshop/carDeliveryRecord/findListFreeDriver'),
+  user_extend_info_findPurchaserList: post<Page<{ realname?: string | null, mobile?: string | null }>>('/account/user_extend_info/findPurchaserList'),
   findRestaurantBAppTotalMoney: get<{ monthTotalMoney?: number | null }>('/dorvshop/restaurantBProduct/findRestaurantBAppTotalMoney'),
   findGrestaurantAdvanceOrderdays: get<{ grestaurantAdvanceOrderdays?: number | null }>('/dorvshop/book_info/findGrestaurantAdvanceOrderdays'),
   findPrinterSkuValueList: post<{ skuValueSet?: (string | null)[] | null }>('/dorvshop/carDSCNewPrint/findPrinterSkuValueList'),
@@ -201,18 +206,18 @@ export default {
   suppliersFindPlanCount: get('/dorvshop/deliveryPlan/suppliersFindPlanCount'),
   suppliersFindPlanDate: get('/dorvshop/deliveryPlan/suppliersFindPlanDate'),
   suppliersFindPlanProduct: post('/dorvshop/deliveryPlan/suppliersFindPlanProduct'),
-  returnDepotBackInfoReturnList: get('/dorvshop/store/returnDepotBackInfo/returnList'),
+  returnDepotBackInfoReturnList: get<Page<DepotReturnRecord>>('/dorvshop/store/returnDepotBackInfo/returnList'),
   returnDepotBackInfoList: get('/dorvshop/store/returnDepotBackInfo/list'),
   depotBackInfoHandle: post('/dorvshop/store/returnDepotBackInfo/bringBackHandle'),
   depotBackInfoDestroy: post('/dorvshop/store/returnDepotBackInfo/bringBackDestroy'),
   findCarDSCVoucherShowListBySupplierId: get<SerialRow[]>('/dorvshop/carDSCNewPrint/findCarDSCVoucherShowListBySupplierId'),
   findSupplierDeliveryCanceledList: get<CancelledOrder[]>('/dorvshop/supplier_order/findSupplierDeliveryCanceledList'),
-  supplierDepositList: get('/dorvshop/depositTakeover/info/supplierDepositList'),
-  supplierDepositAdd: post('/dorvshop/depositTakeover/info'),
-  updateByTakeOverCode: post('/dorvshop/depositTakeover/info/updateByTakeOverCode'),
-  supplierDepositDelete: post('/dorvshop/depositTakeover/detail/realityDelete'),
-  depositTakeoverInfo: get('/dorvshop/depositTakeover/info'),
-  depositTakeoverDelete: del('/dorvshop/depositTakeover/info'),
+  supplierDepositList: get<Page<DepositDeliveryNote>>('/dorvshop/depositTakeover/info/supplierDepositList'),
+  supplierDepositAdd: post<boolean>('/dorvshop/depositTakeover/info'),
+  updateByTakeOverCode: post<boolean>('/dorvshop/depositTakeover/info/updateByTakeOverCode'),
+  supplierDepositDelete: post<boolean>('/dorvshop/depositTakeover/detail/realityDelete'),
+  depositTakeoverInfo: get<DepositDeliveryNote>('/dorvshop/depositTakeover/info'),
+  depositTakeoverDelete: del<boolean>('/dorvshop/depositTakeover/info'),
   supplierInvoicesList: post<InvoiceOrders>('/dorvshop/openInvoicePlus/supplierInvoices'),
   suppliercheckTaxLogin: get<number>('/dorvshop/openInvoicePlus/checkLogin'),
   getSkipAuthUrl: get<string>('/dorvshop/openInvoicePlus/getSkipAuthUrl'),
@@ -221,8 +226,8 @@ export default {
   invoiceOrderRetry: get('/dorvshop/openInvoicePlus/invoiceOrderRetry'),
   supplierAddOrDelEtaxAccount: post('/dorvshop/openInvoicePlus/supplierAddOrDelEtaxAccount'),
   openInvoicePlus_isInformLogin: get<{ isInform?: unknown, msg?: string | null }>('/dorvshop/openInvoicePlus/isInformLogin'),
-  suppliersStockUpCalendar: get('/dorvshop/deliveryPlan/suppliersStockUpCalendar'),
-  suppliersStockUp: get('/dorvshop/deliveryPlan/suppliersStockUp'),
+  suppliersStockUpCalendar: get<StockUpDay[]>('/dorvshop/deliveryPlan/suppliersStockUpCalendar'),
+  suppliersStockUp: get<StockUpLine[]>('/dorvshop/deliveryPlan/suppliersStockUp'),
   findTSBSupplierBiddingPageList: post<Page<Quotation>>('/dorvshop/productTurnSelfBusiness/findTSBSupplierBiddingPageList'),
   supplierNoBidding: get('/dorvshop/productTurnSelfBusiness/supplierNoBidding'),
   supplierBidding: post('/dorvshop/productTurnSelfBusiness/supplierBidding'),

@@ -91,7 +91,7 @@ export function getWeek(day?: number | string | null): string | undefined {
   return day === undefined || day === null ? undefined : WEEKDAYS[Number(day)]
 }
 
-function dateOf(time: Time): Dayjs {
+export function dateOf(time: Time): Dayjs {
   if (typeof time === 'string' && !/^\d+$/.test(time))
     return dayjs(time)
   const number = Number(time)

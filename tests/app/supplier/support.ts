@@ -28,10 +28,10 @@ export const topSheet = (page: Page) => page.locator('.wd-popup').filter({ visib
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
 
 /** Adds a picture from the album to the form that is open. */
-export async function addPicture(page: Page) {
+export async function addPicture(page: Page, within: Page | Locator = page, file?: string) {
   await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
   const chooser = page.waitForEvent('filechooser')
-  await page.locator('.wd-upload__evoke').click()
+  await within.locator('.wd-upload__evoke, .wd-upload__evoke-slot').first().click()
   await page.getByText('从相册选择').click()
-  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+  await (await chooser).setFiles(file ?? { name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
 }

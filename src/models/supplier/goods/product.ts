@@ -107,6 +107,11 @@ export interface SupplierProduct {
   refuseReason?: string | null
   /** 1: the platform keeps the stock. */
   isDeposit?: number | null
+  /** What a delivery note takes over from goods on deposit. */
+  skuValue?: string | null
+  priceUnit?: number | null
+  produceTime?: string | null
+  warrantyNum?: number | null
   isMoreAndLess?: number | null
   isShowMoreAndLess?: boolean | null
   productActivityTypeList?: number[] | null

@@ -67,6 +67,10 @@ export interface SupplierOrderLine extends QuantityLine {
   /** For a cancelled line, when it was cancelled. */
   updateTime?: Time
   labelShow?: string | null
+  /** 1: its label is not printed, 2: it is. */
+  printerState?: number | null
+  /** Set once the warehouse has stored it. */
+  receiveState?: number | null
 }
 
 export interface LineCounts {
@@ -127,7 +131,7 @@ export function paymentText(line: SupplierOrderLine): string {
   return sameCode(line.payState, 3) ? '已取消' : '已支付'
 }
 
-export function deliveryWindow({ deliveryDate, beginTime, endTime }: SupplierOrderLine): string {
+export function deliveryWindow({ deliveryDate, beginTime, endTime }: Pick<SupplierOrderLine, 'deliveryDate' | 'beginTime' | 'endTime'>): string {
   return `${deliveryDate ?? ''} ${beginTime ? `${beginTime}~` : ''}${endTime ?? ''}`
 }
 
