@@ -10,6 +10,7 @@ import { checkout } from './checkout'
 import { common } from './common'
 import { coupon } from './coupon'
 import { goods } from './goods'
+import { help } from './help'
 import { home } from './home'
 import { invitation } from './invitation'
 import { invoice } from './invoice'
@@ -19,6 +20,7 @@ import { order } from './order'
 import { payment } from './payment'
 import { pickUp } from './pickUp'
 import { points } from './points'
+import { shop } from './shop'
 import { speech } from './speech'
 import { square } from './square'
 import { storefront } from './storefront'
@@ -32,6 +34,7 @@ import { supplierHome } from './supplierHome'
 import { supplierLabels } from './supplierLabels'
 import { supplierMarketing } from './supplierMarketing'
 import { supplierOrders } from './supplierOrders'
+import { wallet } from './wallet'
 
 export const areas: Area[] = [
   account,
@@ -45,6 +48,7 @@ export const areas: Area[] = [
   common,
   coupon,
   goods,
+  help,
   home,
   invitation,
   invoice,
@@ -53,6 +57,7 @@ export const areas: Area[] = [
   order,
   payment,
   pickUp,
+  shop,
   speech,
   points,
   square,
@@ -67,4 +72,5 @@ export const areas: Area[] = [
   supplierLabels,
   supplierMarketing,
   supplierOrders,
+  wallet,
 ]

@@ -47,6 +47,9 @@ export const config = {
   hotline: env.VITE_HOTLINE || '',
   operationsTel: env.VITE_OPERATIONS_TEL || '',
 
+  /** How the older customer-service page sends the user on to a person. */
+  humanService: { phone: env.VITE_SERVICE_TEL || env.VITE_HOTLINE || '', qrPic: env.VITE_SERVICE_QR_PIC || '' },
+  emojiHost: env.VITE_EMOJI_HOST || host,
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
   adviserAvatar: env.VITE_ADVISER_AVATAR || '',

@@ -2,14 +2,15 @@ import type { Answers } from '../../answer'
 import type { Address, User } from './world'
 import { Refusal } from '../../answer'
 import { drivers } from '../order/records'
-import { advisers, WAREHOUSE } from './people'
+import { advisers, merchantCodeOf, WAREHOUSE } from './people'
 
 export const answers: Answers = {
   personInfo: ({ user }) => user.info,
 
   getUserRestaurantList({ data, user }) {
     const { auditState, page = 1, pageSize = 100 } = data
-    return user.shops.filter(shop => !auditState || shop.auditState === auditState).slice((page - 1) * pageSize, page * pageSize)
+    const shops = user.shops.filter(shop => !auditState || shop.auditState === auditState)
+    return shops.slice((page - 1) * pageSize, page * pageSize).map(shop => ({ ...shop, businessCode: merchantCodeOf(user) }))
   },
   findInfoByRestaurantCode: ({ data, user }) => ownShop(user, data.restaurantCode),
   findByResTel({ world, data }) {

@@ -80,6 +80,9 @@ export function seedUsers(): User[] {
   return users
 }
 
+/** All shops of a user belong to one merchant. */
+export const merchantCodeOf = ({ info }: User) => `B${info.mobile}`
+
 /** Shops and units have one address, their own. */
 export function seedAddresses(users: User[]): Map<string, Address[]> {
   const addresses = new Map<string, Address[]>()
@@ -97,11 +100,11 @@ export function seedAddresses(users: User[]): Map<string, Address[]> {
   return addresses
 }
 
-function address(id: number, { info }: User, street: string, receiveAdress: string): Address {
+export function address(id: number, { info }: User, street: string, receiveAdress: string): Address {
   return { id, receiveName: info.realname!, receiveTel: info.mobile, ...regionOf(street), receiveAdress, ...POSITION }
 }
 
-function shop(id: number, restaurantName: string, street: string, restaurantAddress: string, more: Partial<Shop>): Shop {
+export function shop(id: number, restaurantName: string, street: string, restaurantAddress: string, more: Partial<Shop>): Shop {
   const { regionCode: reginCode, regionName: reginName } = regionOf(street)
   const { bdTel, bdName } = advisers[id % 2]
   return {

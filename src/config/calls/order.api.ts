@@ -9,6 +9,8 @@ import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order
 import type { SubShop } from '../../models/order/orderFilter'
 import type { CancelCheck } from '../../models/order/orderTexts'
 import type { OrderReview } from '../../models/order/review'
+import type { Spending } from '../../models/wallet/spending'
+import type { WalletOrder } from '../../models/wallet/wallet'
 import { get, post } from '../endpoint'
 
 /** Orders, delivery, after-sales, bills and account periods. */
@@ -21,7 +23,7 @@ export default {
   bookDelivery: get('/dorvshop/book_info/bookDelivery'),
   buyAgain: get('/dorvshop/book_info/buyAgain'),
   findPageList: post('/order/order_item/findPageList'),
-  findProByBookCode: get('/dorvshop/book_info/findProByBookCode'),
+  findProByBookCode: get<WalletOrder>('/dorvshop/book_info/findProByBookCode'),
   findLogistics: get('/logistics/book_pack/findLogistics'),
   findBookPdf: get('/logistics/book_pack/findPdfByBookCode'),
   findVideoByBookCode: get('/logistics/book_pack/findVideoByBookCode'),
@@ -57,7 +59,7 @@ export default {
   afterSaleFindAppDetails: get<BuyerCase>('/dorvshop/afterSales/findAppDetails'),
   supplierToughLuck: get('/dorvshop/bookAfterSale/supplierToughLuck'),
   appealComplainting: post('/dorvshop/bookAfterSale/complainting'),
-  findExpenditureMoney: get('/dorvshop/expenditure/findExpenditureMoney'),
+  findExpenditureMoney: get<Spending>('/dorvshop/expenditure/findExpenditureMoney'),
   exportExpenditureDeTails: get('/dorvshop/expenditure/exportExpenditureDeTails'),
   getDriverPositioning: get<{ code: number, data?: DriverPosition | null }>('{marketingHost}/marketing/api/track/getDriverPositioning'),
   queryOrderDetail: get<{ code: number, data?: TrackedOrder | null }>('{marketingHost}/marketing/api/order/orderDetail'),

@@ -5,7 +5,7 @@ import { get, post } from '../endpoint'
 
 /** Dictionaries, regions, app upgrade, push users, shop switch, button switches. */
 export default {
-  loadDictItemsByDictCode: get<{ itemCode: string, itemName: string }[]>('/common/dict_info/loadDictItemsByDictCode'),
+  loadDictItemsByDictCode: get<{ id?: number | null, itemCode: string, itemName: string }[]>('/common/dict_info/loadDictItemsByDictCode'),
   upgrade: post<OfferedVersion>('/dorvshop/app_version/upgrade'),
   loadByParentCode: get<Region[]>('/common/dict_location/loadByParentCode'),
   AddPushUser: post('/push/jPush/addPushUser'),

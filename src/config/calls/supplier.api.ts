@@ -4,6 +4,7 @@ import type { PurchaseListLine } from '../../models/bigB/purchaseList'
 import type { Page } from '../../models/common/paging'
 import type { ProductType } from '../../models/goods/category'
 import type { LabelRecord } from '../../models/print/label'
+import type { MerchantRecord, ShopAuditRecord } from '../../models/shop/audit'
 import type { SavedDay } from '../../models/supplier/admin/hours'
 import type { Notice, PlatformRule } from '../../models/supplier/admin/notices'
 import type { BlockedShop, CandidateOrder, SupplierAccount } from '../../models/supplier/admin/people'
@@ -123,11 +124,11 @@ export default {
   findInfoByRestaurantCode: get<ShopRecord & { keyPassword?: string | null }>('/dorvbiz/restaurant/findInfoByRestaurantCode'),
   supplier_product_openOrCloseMoreAndLess: get('/dorvshop/supplier_product/openOrCloseMoreAndLess'),
   applyRestaurantAdd: post('/dorvbiz/restaurant/appAdd'),
-  findInfoByUser: get('/dorvbiz/restaurant/findInfoByUser'),
-  businessFindByUser: get('/account/business_provider/findByUser'),
-  findAppDetailByRestaurantCode: get('/dorvbiz/restaurant/findAppDetailByRestaurantCode'),
+  findInfoByUser: get<ShopAuditRecord[]>('/dorvbiz/restaurant/findInfoByUser'),
+  businessFindByUser: get<MerchantRecord[]>('/account/business_provider/findByUser'),
+  findAppDetailByRestaurantCode: get<ShopAuditRecord>('/dorvbiz/restaurant/findAppDetailByRestaurantCode'),
   findBackDetailById: get('/dorvbiz/restaurant/findBackDetailById'),
-  businessLoadByCode: get('/account/business_provider/loadByCode'),
+  businessLoadByCode: get<MerchantRecord>('/account/business_provider/loadByCode'),
   platformRule_findOnlyByRuleType: get<PlatformRule>('/dorvshop/platformRule/findOnlyByRuleType'),
   thirdChannel_findList: post<{ channelId: number | string, thirdName: string }[]>('/dorvshop/thirdChannel/findList'),
   changeSupplierConfirmStateById: get('/dorvshop/restaurant_activity/changeSupplierConfirmStateById'),

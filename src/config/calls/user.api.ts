@@ -9,6 +9,7 @@ import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/l
 import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
 import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
 import type { PaymentParameters } from '../../models/order/payment'
+import type { MerchantRecord } from '../../models/shop/audit'
 import { get, post } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */
@@ -21,7 +22,7 @@ export default {
   captchaPicture: get<{ image: string, key: string }>('/account/login/captcha'),
   generateWechatQrCode: post<{ wechatQrCode?: string | null }>('/account/user_info/generateWechatQrCode'),
   getShareRecord: post<Page<InvitationRecord>>('/account/user_recomment_info/findPageWechatList'),
-  getUserBarCode: get('/account/login/getUserBarCode'),
+  getUserBarCode: get<{ userHideBarCode: string, userBarCode: string, userQrCode: string }>('/account/login/getUserBarCode'),
   createUserToken: get('/account/login/createUserToken'),
   findByUserTel: get<TeamRecord[]>('/dorvshop/gov_enterprise/findByUserTel'),
   getUserRestaurantList: post<ShopRecord[]>('/dorvbiz/waiter_info/getUserRestaurantList'),
@@ -32,12 +33,12 @@ export default {
   getBdInfo: get<Adviser>('/dorvbiz/restaurant/getBdInfo'),
   getBdTel: get<Adviser>('/dorvbiz/restaurant/getBdTel'),
   restaurant_shop_add: post('/dorvbiz/restaurant_shop/addApply'),
-  business_provider: get('/account/business_provider/loadByCode'),
+  business_provider: get<MerchantRecord>('/account/business_provider/loadByCode'),
   govFindByTel: get<Staff>('/dorvshop/gov_enter_user/findByTel'),
   findByResTel: get<Staff>('/dorvbiz/waiter_info/findByResTel'),
   getPromoteBindState: get<number>('/account/promote/getPromoteBindState'),
   promoteBinding: get('/account/promote/promoteBinding'),
-  generateQrCodeByRoleCode: get('/dorvshop/exclusive/generateQrCodeByRoleCode'),
+  generateQrCodeByRoleCode: get<{ qrCodeUrl?: string | null }>('/dorvshop/exclusive/generateQrCodeByRoleCode'),
   myWallet: get<{ balanceMoney?: number | null }>('/dorvshop/userWallet/myWallet'),
   myWalletHistory: post('/dorvshop/userWallet/myWalletHistory'),
   bandUserMobile: post('/account/user_info/bandUserMobile'),

@@ -42,6 +42,9 @@ export interface ChosenRole {
 
 /** A shop as the user's shop list gives it. */
 export interface ShopRecord {
+  id?: number | null
+  /** Of the merchant that it belongs to. */
+  businessCode?: string | null
   restaurantCode: string
   restaurantName: string
   restaurantAddress?: string | null

@@ -2,15 +2,22 @@ import type { Place, Position } from '@/platform/location'
 import { config } from '@/config'
 import { sameCode } from '@/models/common/codes'
 import { confirm, notice, tellNeedsApp } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
 import { choosePlace, devicePosition, hasPosition, isLocationAuthorized, isLocationOn, openLocationSettings } from '@/platform/location'
 import { askPermission, openPermissionSettings } from '@/platform/permissions'
 import { systemName } from '@/platform/runtime'
+import { requestPermissions } from '@/store/permissions'
 
 /** Lets the user pick a place on the map, starting where they are; fails when there is none. */
 export async function chooseMap(): Promise<Place> {
   if (!hasPosition)
     tellNeedsApp()
   return choosePlace(await toMapPosition(await devicePosition()))
+}
+
+/** `chooseMap` for a form: nothing when the user refuses the permission or picks no place. */
+export async function askForPlace(): Promise<Place | undefined> {
+  return await requestPermissions('ACCESS_FINE_LOCATION') === 1 ? chooseMap().catch(ifDeclined(undefined)) : undefined
 }
 
 /** Maps in China have coordinates of their own. */

@@ -1,5 +1,6 @@
 import type { Supplier } from '@/models/supplier/supplier'
 import { computed, ref } from 'vue'
+import { menuRows } from '@/components/account/menu'
 import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAccount } from '@/mixins/account/useAccount'
@@ -8,7 +9,6 @@ import { $storeAccess, store } from '@/store'
 import { logout } from '@/utils/account/logout'
 import { appData } from '@/utils/device/version'
 import { tellFailure } from '@/utils/failure'
-import { menuRows } from './menu'
 
 /** What the personal centre knows beside the store. */
 export function useMine() {

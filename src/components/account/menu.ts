@@ -35,6 +35,13 @@ const supplier = (standing: Standing) => Boolean(standing.showsSupplier) && notG
 
 const ORDERS = '/pages/order/order'
 
+const COUPONS: MenuEntry = { text: '我的优惠券', icon: 'i-mingcute-coupon-line', click: 'clickMyCoupon' }
+const BALANCE: MenuEntry = { text: '账户余额', icon: 'i-mingcute-safe-box-line', route: '/pages/minePack/balance' }
+const ANALYSIS: MenuEntry = { text: '消费分析', icon: 'i-mingcute-chart-bar-line', route: '/pages/minePack/consumerAnalysis', click: 'clickAnalysis' }
+const INVOICE: MenuEntry = { text: '开发票', icon: 'i-mingcute-bill-2-line', route: '/pages/invoice/index', click: 'clickInvoice', when: notGovernment }
+const AFTER_SALE_RULES: MenuEntry = { text: '售后规则', icon: 'i-mingcute-safe-shield-2-line', route: '/pages/afterSales/afterSalesRules', click: 'clickAfterSale' }
+const SERVICE: MenuEntry = { text: '在线客服', icon: 'i-mingcute-service-line', action: 'service', click: 'clickOnlineService' }
+
 const rows: MenuEntry[][] = [
   [
     { text: '待付款', icon: 'i-mingcute-card-pay-line', route: ORDERS, params: { state: 1 }, click: 'clickMyOrder' },
@@ -44,22 +51,22 @@ const rows: MenuEntry[][] = [
   ],
   [
     { text: '我的钱包', icon: 'i-mingcute-wallet-line', route: '/pages/minePack/wallet' },
-    { text: '我的优惠券', icon: 'i-mingcute-coupon-line', route: '/pages/coupons/allCoupons', click: 'clickMyCoupon' },
+    { ...COUPONS, route: '/pages/coupons/allCoupons' },
     { text: '助力抢好货', icon: 'i-mingcute-gift-line', route: '/pages/helpShare/helpShare', when: personal },
     { text: '我的订单', icon: 'i-mingcute-document-line', route: ORDERS, click: 'clickMyOrder' },
     { text: '我的账单', icon: 'i-mingcute-bill-line', action: 'bills', click: 'clickMyBill', when: ({ role }) => isAccountPeriod(role) },
     { text: '退补明细', icon: 'i-mingcute-card-refund-line', route: '/pages/cartPack/refund', click: 'clickRefund', when: notPersonal },
     { text: '核销', icon: 'i-mingcute-scan-line', action: 'writeOff', when: standing => personal(standing) && Boolean(standing.administersStorage) },
-    { text: '账户余额', icon: 'i-mingcute-safe-box-line', route: '/pages/minePack/balance', when: notPersonal },
-    { text: '消费分析', icon: 'i-mingcute-chart-bar-line', route: '/pages/minePack/consumerAnalysis', click: 'clickAnalysis', when: notGovernment },
+    { ...BALANCE, when: notPersonal },
+    { ...ANALYSIS, when: notGovernment },
     { text: '补采管理', icon: 'i-mingcute-box-3-line', action: 'replenishment', when: ({ supplierType }) => sameCode(supplierType, 2) },
-    { text: '开发票', icon: 'i-mingcute-bill-2-line', route: '/pages/invoice/index', click: 'clickInvoice', when: notGovernment },
-    { text: '售后规则', icon: 'i-mingcute-safe-shield-2-line', route: '/pages/afterSales/afterSalesRules', click: 'clickAfterSale' },
+    INVOICE,
+    AFTER_SALE_RULES,
   ],
   [
     { text: '开通商城', icon: 'i-mingcute-shopping-bag-1-line', route: '/pages/shopCenter/applyShop', when: notGovernment },
     { text: '店铺信息', icon: 'i-mingcute-store-2-line', route: '/pages/shopCenter/myShop', click: 'clickMyShop' },
-    { text: '在线客服', icon: 'i-mingcute-service-line', action: 'service', click: 'clickOnlineService' },
+    SERVICE,
     { text: '企微客服', icon: 'i-mingcute-wechat-line', action: 'adviser' },
   ],
   [
@@ -81,7 +88,16 @@ const warehouseRows: MenuEntry[][] = [[
 export function menuRows(standing: Standing): MenuEntry[][] {
   if (standing.warehouse && isPersonal(standing.role))
     return warehouseRows
-  return rows
+  return offered(rows, standing)
+}
+
+export function specialStoreRows(role: ChosenRole): MenuEntry[][] {
+  const coupons: MenuEntry = { ...COUPONS, route: '/pages/coupons/allCouponsSpecialStore' }
+  return offered([[coupons, BALANCE, ANALYSIS, INVOICE, AFTER_SALE_RULES], [SERVICE]], { role })
+}
+
+function offered(all: MenuEntry[][], standing: Standing): MenuEntry[][] {
+  return all
     .map(row => row.filter(({ when }) => !when || when(standing)))
     .filter(row => row.length)
 }

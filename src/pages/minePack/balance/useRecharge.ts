@@ -1,0 +1,68 @@
+import type { RechargeChoice, RechargeConfig } from '@/models/wallet/recharge'
+import { computed, nextTick, shallowRef } from 'vue'
+import { noneYet, orElse } from '@/config/callError'
+import { api } from '@/config/http.api'
+import { useForm } from '@/mixins/useForm'
+import { useLoad } from '@/mixins/useLoad'
+import { sameCode } from '@/models/common/codes'
+import { questions } from '@/models/common/latest'
+import { yuanToFen } from '@/models/common/money'
+import { AmountRefusal, amountRefusal, MAX_YUAN, rechargeOf, rechargeRefusal, RechargeType } from '@/models/wallet/recharge'
+import { toast } from '@/platform/dialogs'
+import { outcomeOf } from '@/platform/payment'
+import { store } from '@/store'
+import { payWeixin } from '@/utils/order/payment'
+
+const WECHAT_PAY = '1'
+
+/** What can be recharged, what the user has chosen, and its payment. */
+export function useRecharge(onEnd: (paid: boolean) => void) {
+  const configs = useLoad(() => api.getRechargeConfigAll().catch(noneYet), { loadOn: 'show' })
+  const typingSwitch = useLoad(() => api.findInfoToAppByParam({ areaCode: store.chooseRole?.areaCode, buttonCode: 'CUSTOM_RECHARGE_INPUT' }), { loadOn: 'show' })
+  const { values: choice, busy, reset, submit } = useForm((): RechargeChoice => ({ typing: false, text: '' }), { rules: rechargeRefusal })
+  const answeredGift = shallowRef<{ text: string, fen: number }>()
+  const newQuestion = questions()
+
+  const ofType = (type: number) => configs.data.value?.filter(config => sameCode(config.type, type)) ?? []
+  const tiers = computed(() => ofType(RechargeType.Tier))
+  const mayType = computed(() => sameCode(typingSwitch.data.value?.isEnable, 1))
+  const gift = computed(() => answeredGift.value?.text === choice.text ? answeredGift.value.fen : 0)
+
+  const reload = () => Promise.all([configs.load(), typingSwitch.load()])
+  const chooseTier = (config: RechargeConfig) => reset({ config })
+  const startTyping = () => Object.assign(choice, { typing: true, config: ofType(RechargeType.Typed)[0] })
+
+  async function type(typed: string) {
+    startTyping()
+    choice.text = typed.trim()
+    const refusal = amountRefusal(choice.text)
+    if (!refusal)
+      return askGift(choice.text)
+    toast(refusal)
+    if (refusal === AmountRefusal.TooMuch) {
+      // The field takes a text only when it differs from the one before.
+      await nextTick()
+      choice.text = String(MAX_YUAN)
+    }
+  }
+
+  async function askGift(text: string) {
+    const isLatest = newQuestion()
+    const fen = await api.computeGiftAmount({ id: choice.config?.id, amount: yuanToFen(text) }).catch(orElse(0))
+    if (isLatest())
+      answeredGift.value = { text, fen: fen ?? 0 }
+  }
+
+  async function pay(chosen: RechargeChoice) {
+    const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
+    const payment = await api.createRechargeOrder({ ...rechargeOf(chosen), restaurantCode: chooseRole?.id, payType: WECHAT_PAY, appCode, appVersion })
+    const { paid, cancelled } = await outcomeOf(payWeixin(payment))
+    if (paid)
+      toast('充值成功！', { icon: 'success' })
+    else
+      toast(cancelled ? '您已取消支付' : '支付失败')
+    onEnd(paid)
+  }
+
+  return { configs, tiers, mayType, choice, gift, busy, reload, reset, chooseTier, startTyping, type, recharge: () => submit(pay) }
+}

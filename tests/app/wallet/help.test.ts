@@ -1,0 +1,29 @@
+import { expect, loginAs, test } from '../support'
+
+test('the member code expires after 118 s, and a tap renews it', async ({ page }) => {
+  await page.clock.install()
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/minePack/qrcode')
+  const code = page.locator('.square-code img')
+  const overdue = page.getByText('已过期，点击刷新')
+  for (let round = 0; round < 2; round++) {
+    await expect(code).toBeVisible()
+    const shown = await code.getAttribute('src')
+    await page.clock.fastForward(90_000)
+    await expect(overdue).toBeHidden()
+    await page.clock.fastForward(28_000)
+    await overdue.tap()
+    await expect(code).not.toHaveAttribute('src', shown!)
+    await expect(overdue).toBeHidden()
+  }
+})
+
+test('questions open one at a time, by category', async ({ page }) => {
+  await page.goto('/#/pages/minePack/question')
+  await page.getByText('支付余额').tap()
+  await page.getByText('如何给账户充值？').tap()
+  await expect(page.getByText('使用微信支付即可')).toBeInViewport()
+  await page.getByText('忘记支付密码怎么办？').tap()
+  await expect(page.getByText('重新设置')).toBeInViewport()
+  await expect(page.getByText('使用微信支付即可')).not.toBeInViewport()
+})
