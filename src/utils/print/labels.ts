@@ -70,7 +70,10 @@ interface SingleLabel {
 }
 
 /** One main label, without copies or progress popup. The user is told how it went. */
-export function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
+export async function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
+  // Unsaid, the success of the label under way would pass for this one's.
+  if (running)
+    return printToast('上一张标签还在打印，请稍后重试')
   return alone(async () => {
     const printer = needPrinter()
     if (!printer)

@@ -152,6 +152,8 @@ test('header and list follow the label side, the route and the norm', async ({ p
   await button(sheet, '确定').tap()
   await expect(toast(page)).toContainText('请选择规格')
   await sheet.getByText('规格：散装 1斤').tap()
+  await sheet.locator('input').fill('没有')
+  await expect(sheet.getByText('规格：')).toHaveCount(0)
   await button(sheet, '确定').tap()
   await expect.poll(() => lastSearch(backend)).toMatchObject({ skuValue: '散装 1斤' })
 

@@ -77,6 +77,7 @@ describe('a print run', () => {
     const first = usePrintRun().batchPrint(() => [line(1)])
     usePrintRun().batchPrint(() => [line(2)])
     printSingleLabel(line(3))
+    expect(toasts().at(-1)).toBe('上一张标签还在打印，请稍后重试')
     await finished(first)
     expect([printed(), reported()]).toEqual([['货1'], [['货1']]])
   })
