@@ -35,6 +35,7 @@ import { supplierLabels } from './supplierLabels'
 import { supplierMarketing } from './supplierMarketing'
 import { supplierOrders } from './supplierOrders'
 import { wallet } from './wallet'
+import { warehouse } from './warehouse'
 
 export const areas: Area[] = [
   account,
@@ -73,4 +74,5 @@ export const areas: Area[] = [
   supplierMarketing,
   supplierOrders,
   wallet,
+  warehouse,
 ]

@@ -4,8 +4,8 @@ import { onPhone } from './runtime'
 export type PictureSource = 'camera' | 'album'
 
 /** Lets the user pick up to `count` pictures; fails when they pick none. */
-export async function choosePictures(count: number, sourceType: PictureSource[] = ['camera', 'album']): Promise<string[]> {
-  const { tempFilePaths } = await uni.chooseImage({ count, sourceType, extension: ['.jpg', '.png'] })
+export async function choosePictures(count: number, sourceType: PictureSource[] = ['camera', 'album'], { compressed = false } = {}): Promise<string[]> {
+  const { tempFilePaths } = await uni.chooseImage({ count, sourceType, extension: ['.jpg', '.png'], ...compressed && { sizeType: ['compressed'] } })
   return tempFilePaths as string[]
 }
 
@@ -22,6 +22,13 @@ export interface PictureSize { width: number, height: number }
 /** A copy of a picture file in another size; the quality goes from 0 to 1. */
 export function resizePicture(src: string, size: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {
   return onPhone ? resizeOnPhone(src, size, format, quality) : resizeInBrowser(src, size, format, quality)
+}
+
+/** A lighter copy of a picture file in the same size; the quality goes from 0 to 100. */
+export async function compressPicture(src: string, quality: number): Promise<string> {
+  if (onPhone)
+    return (await uni.compressImage({ src, quality })).tempFilePath
+  return resizeInBrowser(src, await uni.getImageInfo({ src }), 'jpg', quality / 100)
 }
 
 function resizeOnPhone(src: string, { width, height }: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {

@@ -97,6 +97,8 @@ export function seedAddresses(users: User[]): Map<string, Address[]> {
     { ...address(201, personal, '520115006', '世纪城龙泉苑-3栋2单元501'), ...WAREHOUSE },
     { ...address(202, personal, '520102019', '中华南路50号-A座-1203'), ...WAREHOUSE, receiveName: '陈志强', receiveTel: '13600000004' },
   ])
+  const staff = users.find(({ warehouseCode }) => warehouseCode)!
+  addresses.set(staff.info.userCode, [{ ...address(203, staff, '520115006', '世纪城购物中心-负一层网点'), ...WAREHOUSE }])
   return addresses
 }
 

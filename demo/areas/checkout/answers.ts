@@ -3,19 +3,15 @@ import type { Order } from '../order/world'
 import { Role } from '../../../src/models/account/role'
 import { sum } from '../../../src/models/common/lists'
 import { OrderKind, OrderState } from '../../../src/models/order/order'
-import { need, Refusal } from '../../answer'
-import { part } from '../../part'
+import { found, need, Refusal } from '../../answer'
 import { adjustmentsOf, amountsOf, orderByCode, payMakeUp } from '../order/world'
 import { prepay } from '../payment/cashier'
 import { createPickUpOrder } from '../pickUp/placing'
+import { findHolding, OUTLET, putAway } from '../warehouse/world'
 import { availableLine, createOrder, settleOrder } from './placing'
 import { deliveryFee, FREE_DELIVERY_FROM, INSTANT, memberDeliveriesOf, paysOnAccount, pendingMakeUps, STOCK_OUT_OPTIONS, WINDOWS } from './terms'
 
 const PRE_SALE = '大闸蟹'
-const OUTLET = { storageCode: 'PH0001', storageName: '世纪城网点' }
-
-/** What the outlet has counted, by product id. */
-const outletStockOf = part(() => new Map<number, number>())
 
 export const answers: Answers = {
   set_stockout: () => STOCK_OUT_OPTIONS,
@@ -79,7 +75,7 @@ export const answers: Answers = {
     need(data, 'mobile', 'productCodeList')
     return world.goods
       .filter(({ id }) => data.productCodeList.includes(id))
-      .map(({ id, productName, picUrl }) => ({ productId: id, productName, productPic: picUrl, stock: outletStockOf(world).get(id) ?? id % 12, ...OUTLET }))
+      .map(({ id, productName, picUrl }) => ({ productId: id, productName, productPic: picUrl, stock: findHolding(world, id)?.available ?? 0, ...OUTLET }))
   },
   abnormalEnter: ({ world, data }) => countStock(world, [data]),
   enterProductStock: ({ world, list }) => countStock(world, list),
@@ -102,7 +98,8 @@ function orderToPay(world: Ask['world'], data: Ask['data']): Order {
 function countStock(world: Ask['world'], products: Ask['data'][]) {
   for (const product of products) {
     need(product, 'productId', 'enterStock', 'storageCode')
-    outletStockOf(world).set(product.productId, product.enterStock)
+    const goods = found(world.goods.find(({ id }) => id === product.productId))
+    putAway(world, goods, product.enterStock - (findHolding(world, goods.id)?.available ?? 0))
   }
   return true
 }

@@ -8,7 +8,7 @@ import { found, need, paged, Refusal } from '../../answer'
 import { newLine, putIn, shelfOf } from '../cart/world'
 import { ordersOfUser, ownOrder } from './access'
 import { orderInFull, orderRecord } from './replies'
-import { amountsOf, CANCEL_WITHIN, cancelOrder, finishOrder, ordersOf, ordersOfBuyer, sum } from './world'
+import { amountsOf, CANCEL_WITHIN, cancelOrder, finishOrder, ordersOf, ordersOfBuyer, receiveStockingOrder, sum } from './world'
 
 const FREE_DELIVERY_FROM = 10_000
 
@@ -48,7 +48,9 @@ export const answers: Answers = {
     return true
   },
   bookDelivery(ask) {
-    finishOrder(ask.world, named(ask))
+    const order = named(ask)
+    const receive = order.isStocking ? receiveStockingOrder : finishOrder
+    receive(ask.world, order)
     return true
   },
   buyAgain(ask) {

@@ -85,6 +85,7 @@ export interface Order {
   lackGoodName: string
   isDeliverySaleNote: number
   buyMessage?: string
+  systemRemark?: string
   groupPurcahseId?: number
   storageCode?: string
   /** It fills the stock of an outlet, and nothing is paid for it. */

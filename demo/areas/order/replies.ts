@@ -3,6 +3,7 @@ import type { World } from '../../world'
 import type { Adjustment, BookLine, Order } from './world'
 import { CallBack, CallBackState, OrderKind, OrderState } from '../../../src/models/order/order'
 import { caseOfLine } from '../afterSale/world'
+import { isOutletOrder } from '../warehouse/world'
 import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, ordersOf, PAY_TYPE_NAMES, PAY_WITHIN, sum } from './world'
 
 /** An order as lists name it. */
@@ -20,6 +21,8 @@ export function orderRecord(world: World, order: Order): OrderRecord {
     payPrice: payTime ? bookPrice : 0,
     payTypeName: PAY_TYPE_NAMES[order.payType],
     roleCode: order.buyer.roleCode,
+    systemRemark: order.systemRemark,
+    thirdCode: isOutletOrder(order) ? `WM${7_000_000 + id}` : undefined,
     cancelDate: bookTime + CANCEL_WITHIN,
     cancelCountDown: state === OrderState.Unpaid ? Math.ceil((bookTime + PAY_WITHIN - world.now()) / 1000) : undefined,
     afterTimeStamp: order.afterSaleWithin ?? AFTER_SALE_WITHIN,

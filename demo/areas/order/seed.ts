@@ -89,12 +89,12 @@ export function seedOrders(world: World): Order[] {
 
 /** The approved shops, the units and the personal user, each with the way it usually pays. */
 function buyersOf({ users, addresses }: World): Omit<Draft, 'lines'>[] {
-  return users.flatMap(({ info: { userCode }, shops, teams }) => {
+  return users.flatMap(({ info: { userCode }, shops, teams, warehouseCode }) => {
     const as = (buyer: Buyer, payType: number) => ({ buyer, userCode, payType })
     return [
       ...shops.filter(shop => shop.auditState === 8).map(shop => as({ roleCode: 2, relationCode: shop.restaurantCode }, shop.settlementMode === 2 ? 9 : 1)),
       ...teams.map(team => as({ roleCode: 1, relationCode: String(team.id) }, 8)),
-      ...addresses.has(userCode) ? [as({ roleCode: 3, relationCode: userCode }, 2)] : [],
+      ...addresses.has(userCode) && !warehouseCode ? [as({ roleCode: 3, relationCode: userCode }, 2)] : [],
     ]
   })
 }

@@ -6,6 +6,7 @@ import { OrderKind, OrderState } from '../../../src/models/order/order'
 import { found, Refusal } from '../../answer'
 import { DAY, HOUR, MINUTE } from '../../clock'
 import { part } from '../../part'
+import { putAway } from '../warehouse/world'
 import { newOrder } from './draft'
 import { drivers } from './records'
 import { seedOrders } from './seed'
@@ -94,11 +95,18 @@ export function finishOrder(world: World, order: Order, finishTime = world.now()
   move(order, [OrderState.Shipped, OrderState.Received], { state: OrderState.Finished, arriveTime: order.arriveTime ?? finishTime, finishTime })
 }
 
+/** A stocking order waits until the staff confirm it; its goods are then the warehouse's. */
+export function receiveStockingOrder(world: World, order: Order) {
+  move(order, [OrderState.ToShip], { state: OrderState.Finished, finishTime: world.now() })
+  for (const { goods, pack, amount } of order.lines)
+    putAway(world, goods, amount * pack.amount)
+}
+
 function catchUp(order: Order, world: World) {
   const due = (state: number, since = 0, wait = STEP) => order.state === state && world.now() >= since + wait
   if (due(OrderState.Unpaid, order.bookTime, PAY_WITHIN))
     cancelOrder(world, order)
-  if (!order.travels)
+  if (!order.travels || order.isStocking)
     return
   if (due(OrderState.ToShip, order.payTime))
     shipOrder(world, order, order.payTime! + STEP)

@@ -11,6 +11,7 @@ import type { SupplierCategory } from '../../models/supplier/goods/product'
 import type { PropertyDefinition } from '../../models/supplier/goods/properties'
 import type { Advert, MenuEntry } from '@/models/home/adverts'
 import type { ExclusiveModule, ExclusiveProduct, SaleRegion } from '@/models/home/showcase'
+import type { HandlingType } from '@/models/warehouse/breakage'
 import { get, post } from '../endpoint'
 
 /** Catalogue, product detail, categories, navigation. */
@@ -64,6 +65,6 @@ export default {
   findThirdTypeListByNavigationId: get<HomeType[]>('/dorvshop/product_person_type/findThirdTypeListByNavigationId'),
   setIndexTopIcon_findAppList: get<{ iconUrl?: string | null }>('/dorvshop/setIndexTopIcon/findAppList'),
   productSendBackReturnInfo: get('/dorvshop/store/productStock/productSendBackReturnInfo'),
-  selfDepositRefuseRetreat: get('/dorvshop/store/productStock/selfDepositRefuseRetreat'),
+  selfDepositRefuseRetreat: get<HandlingType[]>('/dorvshop/store/productStock/selfDepositRefuseRetreat'),
   product_findProductSearchTypeList: get<GoodsType[]>('/dorvshop/product/findProductSearchTypeList'),
 }

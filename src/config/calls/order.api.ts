@@ -9,6 +9,8 @@ import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order
 import type { SubShop } from '../../models/order/orderFilter'
 import type { CancelCheck } from '../../models/order/orderTexts'
 import type { OrderReview } from '../../models/order/review'
+import type { ConsignedLine } from '@/models/warehouse/consignment'
+import type { StockingOrder } from '@/models/warehouse/outletOrders'
 import type { Spending } from '../../models/wallet/spending'
 import type { WalletOrder } from '../../models/wallet/wallet'
 import { get, post } from '../endpoint'
@@ -29,8 +31,8 @@ export default {
   findVideoByBookCode: get('/logistics/book_pack/findVideoByBookCode'),
   findListByBookCode: get<OrderDiscount[]>('/dorvshop/book_discount/findListByBookCode'),
   checkHasPreSaleProdudct: post<{ saleProductDesc?: string | null }>('/dorvshop/shopping_cart/checkIsPreSaleProdudct'),
-  findPageListToFrontList: post('/dorvshop/book_info/findPageListToFront'),
-  findAllByBookCode: get('/dorvshop/book_product/findAllByBookCode'),
+  findPageListToFrontList: post<Page<StockingOrder>>('/dorvshop/book_info/findPageListToFront'),
+  findAllByBookCode: get<ConsignedLine[]>('/dorvshop/book_product/findAllByBookCode'),
   tqCalLogisticsFee: post('/dorvshop/delivery_stage_fee/tqCalLogisticsFee'),
   findDetailByBookCode: get<Deliverer>('/dorvshop/carDeliveryDetail/findDetailByBookCode'),
   submitAfterSale: post('/dorvshop/bookAfterSale/submitAfterSale'),
@@ -66,7 +68,7 @@ export default {
   submitReview: post('/dorvshop/reviewProduct/submitReview'),
   getReviewDetail: get<OrderReview>('/dorvshop/reviewProduct/getReviewDetail'),
   restaurant_findSubRestaurantList: get<SubShop[]>('/dorvshop/restaurant/findSubRestaurantList'),
-  findStorageBookPageList: post('/dorvshop/book_info/findStorageBookPageList'),
+  findStorageBookPageList: post<Page<OrderRecord>>('/dorvshop/book_info/findStorageBookPageList'),
   updateSystemRemark: get('/dorvshop/book_info/updateSystemRemark'),
   getFindBookInfoState: get<boolean>('/dorvshop/book_info/findBookInfoState'),
   listByOrderId: get<Certificate[]>('/dorvshop/supplierQualificationsInfo/listByOrderId'),

@@ -9,6 +9,8 @@ import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/l
 import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
 import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
 import type { PaymentParameters } from '../../models/order/payment'
+import type { ConsignableGoods, ConsignableType } from '@/models/warehouse/consignment'
+import type { Listing } from '@/models/warehouse/stock'
 import type { MerchantRecord } from '../../models/shop/audit'
 import { get, post } from '../endpoint'
 
@@ -77,8 +79,8 @@ export default {
   oneClickClearing: post('/dorvshop/shopping_cart/oneClickClearing'),
   isSharing: get<boolean>('/dorvshop/shopping_cart/isSharing'),
   checkPuhuoUser: get<string>('/dorvshop/bankStorage/checkPuhuoUser'),
-  bankStorage_puhuoProductType: get('/dorvshop/bankStorage/puhuoProductType'),
-  bankStorage_puhuoProductPageList: post('/dorvshop/puhuoPlateProduct/puhuoProductPageList'),
+  bankStorage_puhuoProductType: get<ConsignableType[]>('/dorvshop/bankStorage/puhuoProductType'),
+  bankStorage_puhuoProductPageList: post<Listing<ConsignableGoods>>('/dorvshop/puhuoPlateProduct/puhuoProductPageList'),
   tokenRenew: get<string>('/account/tokenChange/tokenRenew'),
   transferPoints: post<{ points?: number | null, desc?: string | null }>('/dorvshop/pointsUserDetail/transfer'),
   updateResKeyPasswordById: get('/dorvbiz/restaurant/updateResKeyPasswordById'),

@@ -152,7 +152,7 @@ export function lowStockText({ supplierId, stockSale, stockCount, priceUnitName 
 export const DESCRIPTION = 12
 
 /** The properties that a card lists, by their source; the description is never among them. */
-export function propertyTexts({ proList }: Product, source: 'attribute' | 'tag'): string[] {
+export function propertyTexts({ proList }: Pick<Product, 'proList'>, source: 'attribute' | 'tag'): string[] {
   const sourceType = source === 'attribute' ? 2 : 3
   return (proList ?? [])
     .filter(property => sameCode(property.sourceType, sourceType) && !sameCode(property.propertiesId, DESCRIPTION))

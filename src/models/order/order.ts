@@ -135,6 +135,10 @@ export interface OrderRecord {
   lackGoodName?: string | null
   isDeliverySaleNote?: number | null
   buyMessage?: string | null
+  /** The remark of the outlet's staff. */
+  systemRemark?: string | null
+  /** Its number at the outside channel that it came through. */
+  thirdCode?: string | null
 
   callBackType?: number | null
   callBackState?: number | null

@@ -52,7 +52,7 @@ function masked(name: string): string {
   return `${name.slice(0, 1)}***${name.slice(-1)}`
 }
 
-export function editionName({ appCode }: Label): string {
+export function editionName({ appCode }: Pick<Label, 'appCode'>): string {
   return appCode === 'KELVAR_APP' ? 'Tarsel进货' : 'Tarsel优选'
 }
 

@@ -1,15 +1,27 @@
+import { watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { $storeAccess } from '@/store'
+import { $storeAccess, store } from '@/store'
 import { relaunch } from '@/utils/navigation'
 import { setUserRoleC } from './roles'
 
 /** Consignment staff act as personal users and start in their own zone. */
 export async function checkPuhuoUser() {
-  const warehouseCode = await api.checkPuhuoUser({ noTip: true }).catch(orElse(''))
-  $storeAccess('isDistributor', warehouseCode || '')
-  if (warehouseCode) {
+  const code = await api.checkPuhuoUser({ noTip: true }).catch(orElse(''))
+  $storeAccess('isDistributor', code || '')
+  if (code) {
     setUserRoleC()
     relaunch('/pages/shippingOrder/shippingOrder')
   }
+}
+
+/** The code of the user's warehouse, empty for all but staff. Right after the launch it waits for `checkPuhuoUser`. */
+export async function warehouseCode(): Promise<string> {
+  const isAwaited = () => !!store.userInfo?.id && typeof store.isDistributor !== 'string'
+  if (isAwaited()) {
+    await new Promise((resolve) => {
+      const stop = watch(isAwaited, () => resolve(stop()))
+    })
+  }
+  return store.isDistributor ?? ''
 }

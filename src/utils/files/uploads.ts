@@ -73,12 +73,12 @@ export async function sendChatPic(source: PictureSource): Promise<UploadResult |
 }
 
 /** Asks for camera or album, then for its permission, and lets the user pick pictures; none is an empty list. */
-export async function takePictures(count: number): Promise<string[]> {
+export async function takePictures(count: number, options?: { compressed?: boolean }): Promise<string[]> {
   const source = await choose(['拍摄', '从相册选择'])
   if (source === undefined)
     return []
   const [permission, place] = ([['CAMERA', 'camera'], ['READ_EXTERNAL_STORAGE', 'album']] as const)[source]
-  return await requestPermissions(permission) === 1 ? choosePictures(count, [place]).catch(ifDeclined([])) : []
+  return await requestPermissions(permission) === 1 ? choosePictures(count, [place], options).catch(ifDeclined([])) : []
 }
 
 /** Uploads a file and answers the reply's body; fails with what came instead. */

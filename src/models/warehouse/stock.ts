@@ -1,0 +1,57 @@
+import type { Choice } from '../common/choices'
+import type { Code } from '../common/codes'
+import type { Page } from '../common/paging'
+import { choiceOf } from '../common/choices'
+import { isSet } from '../common/codes'
+import { CountState } from './stocktaking'
+
+/** A page as the warehouse's lists answer it. */
+export interface Listing<Row> {
+  list?: Row[] | null
+  total?: number | null
+}
+
+/** What tells a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
+export interface WarehouseProduct {
+  picUrl?: string | null
+  productPic?: string | null
+  barCode?: string | null
+  productName?: string | null
+  skuValue?: string | null
+}
+
+export interface StockEntry extends WarehouseProduct {
+  productId: number
+  /** The warehouse that holds it. */
+  storageCode: string
+  /** Available for sale. */
+  stock?: number | null
+  /** On the racks. */
+  stockNum?: number | null
+  unitStr?: string | null
+  /** `CountState` */
+  pdStatus?: Code | null
+  supplierName?: string | null
+}
+
+export type Sign = '+' | '-'
+
+export const OPERATIONS: Choice<Sign>[] = [{ value: '+', label: '+可用量' }, { value: '-', label: '-可用量' }]
+
+const OPEN_COUNTS: Choice[] = [
+  { value: CountState.Due, label: '待盘点', tone: 'strong' },
+  { value: CountState.Waiting, label: '待盘定', tone: 'orange' },
+]
+
+export function asPage<Row>({ list, total }: Listing<Row>): Page<Row> {
+  return { records: list, total }
+}
+
+export function countTag({ pdStatus }: Pick<StockEntry, 'pdStatus'>): Omit<Choice, 'value'> | undefined {
+  return isSet(pdStatus) ? choiceOf(OPEN_COUNTS, pdStatus) ?? { label: '已盘点', tone: 'green' } : undefined
+}
+
+/** A quantity with its unit; what is missing stays empty. */
+export function quantity(amount?: number | string | null, unit?: string | null): string {
+  return `${amount ?? ''}${unit ?? ''}`
+}

@@ -1,0 +1,38 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../support'
+import { barCodeOf, holdingsOf, onRacks } from '../../../demo/areas/warehouse/world'
+import { topSheet } from '../gestures'
+import { expect, loginAs } from '../support'
+
+/** Starts the app as a member of staff, who lands in the zone, and goes on to a tool. */
+export async function openAsStaff(page: Page, tool?: string) {
+  await loginAs(page, '13800000007')
+  await page.goto('/#/pages/mine/mine')
+  await expect(page.locator('.consignable').first()).toBeVisible({ timeout: 40_000 })
+  if (tool)
+    await openTool(page, tool)
+}
+
+export const openTool = (page: Page, tool: string) => page.goto(`/#/pages/shippingOrder/${tool}`)
+
+/** The product that lies on three racks: 40 in all, 35 of them available. */
+export function firstHolding({ world }: Backend) {
+  const [holding] = holdingsOf(world)
+  return { holding, barCode: barCodeOf(holding.goods), numbers: () => [holding.available, onRacks(holding)] }
+}
+
+export async function scan(page: Page, code: string) {
+  await page.locator('uni-modal').locator('textarea, input').fill(code)
+  await page.locator('uni-modal .uni-modal__btn_primary').click()
+}
+
+export async function addPhotos(page: Page, count: number) {
+  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 40, height: 40 } })
+  const chooser = page.waitForEvent('filechooser')
+  await topSheet(page).getByText('选择图片').click()
+  await page.getByText('从相册选择').click()
+  await (await chooser).setFiles(Array.from({ length: count }, (_, n) => ({ name: `${n}.png`, mimeType: 'image/png', buffer })))
+}
+
+export const photos = (page: Page) => topSheet(page).locator('.wd-upload__preview')
