@@ -31,7 +31,6 @@ test('consigned goods are in the warehouse once their stocking order is received
   await page.getByText('即刻配送', { exact: true }).waitFor()
   await page.getByText('铺货单').click()
   await button(page, '提交订单').click()
-  await button(page, '确认库存无误').click()
 
   const order = page.locator('.joined .table-row').first()
   await expect(order).toContainText('确认收货')
