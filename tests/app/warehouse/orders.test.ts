@@ -1,6 +1,6 @@
-import { OrderState } from '../../../src/models/order/order'
 import { ordersOf } from '../../../demo/areas/order/world'
 import { isOutletOrder } from '../../../demo/areas/warehouse/world'
+import { OrderState } from '../../../src/models/order/order'
 import { settle } from '../checkout/support'
 import { button, cards, press, told, topSheet } from '../gestures'
 import { expect, test } from '../support'

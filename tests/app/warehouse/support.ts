@@ -4,6 +4,8 @@ import { barCodeOf, holdingsOf, onRacks } from '../../../demo/areas/warehouse/wo
 import { topSheet } from '../gestures'
 import { expect, loginAs } from '../support'
 
+export const openTool = (page: Page, tool: string) => page.goto(`/#/pages/shippingOrder/${tool}`)
+
 /** Starts the app as a member of staff, who lands in the zone, and goes on to a tool. */
 export async function openAsStaff(page: Page, tool?: string) {
   await loginAs(page, '13800000007')
@@ -12,8 +14,6 @@ export async function openAsStaff(page: Page, tool?: string) {
   if (tool)
     await openTool(page, tool)
 }
-
-export const openTool = (page: Page, tool: string) => page.goto(`/#/pages/shippingOrder/${tool}`)
 
 /** The product that lies on three racks: 40 in all, 35 of them available. */
 export function firstHolding({ world }: Backend) {
