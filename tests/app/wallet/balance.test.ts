@@ -26,7 +26,7 @@ test('a main shop recharges by a tier and by a typed amount, and sees the moveme
   await press(page, '确定充值')
   await cashier(page, '支付')
   await told(page, '充值成功！')
-  await expect(rows(page).first()).toContainText('+15余额：¥2295.00')
+  await expect(rows(page).first()).toContainText('+15 余额：¥2295.00')
 
   await press(page, '充值')
   await amountField(page).fill('0.29')
