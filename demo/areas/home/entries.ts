@@ -41,6 +41,8 @@ const noticeTable: [title: string, linkUrl?: PageAddress][] = [
   ['同行都在聊什么？来广场看看', '/pages/square/square'],
   ['邀请同行开店，双方都得优惠券', '/pages/share/share'],
   ['把App推荐给店里的伙伴', '/pages/otherModule/download'],
+  // The special store is a VIP shop, and sees no banners.
+  ['协议商品请到专供商城下单', '/pages/bigBRole/specialStore'],
 ]
 
 const popUpTable: [roles: number[], Motif, PageAddress][] = [

@@ -65,7 +65,8 @@ test('a big-B shop lands on its page, types quantities, chooses a day, and the o
 test('the special store orders for the next day, with the amount that was set before the tick', async ({ page, backend }) => {
   const [goods] = plainGoods(backend, true)
   await loginAs(page, SPECIAL.mobile)
-  await page.goto('/#/pages/bigBRole/specialStore')
+  await page.goto('/#/')
+  await page.locator('.notices uni-swiper-item', { hasText: '专供商城' }).dispatchEvent('click')
   await press(page.locator('.goods-line', { hasText: goods.productName }), '加入采购单')
   await told(page, '添加成功!')
   await tab(page, '采购清单')
@@ -76,6 +77,7 @@ test('the special store orders for the next day, with the amount that was set be
   await expect(page.getByText('预计次日05:00-09:00可送达')).toBeVisible()
   await press(page, '提交订单')
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(1).format('YYYY-MM-DD'), lines: [{ amount: 2 }] }])
+  expect(await backend.calls('addOrder')).toMatchObject([{ productAddDtoList: [{ truePrice: goods.normWeChartVo[0].truePrice, promotePrice: 0 }] }])
 })
 
 test('ticks outlive a failed and a late whole list; select-all and clearing take more than the loaded lines', async ({ page, backend }) => {

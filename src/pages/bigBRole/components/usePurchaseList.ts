@@ -8,6 +8,7 @@ import { useTimers } from '@/mixins/useTimers'
 import { allowedAmount, amountChange, hasStock, listTotals, tickedLines } from '@/models/bigB/purchaseList'
 import { sameCode } from '@/models/common/codes'
 import { questions } from '@/models/common/latest'
+import { parsePrice } from '@/models/common/money'
 import { toast } from '@/platform/dialogs'
 import { oncePerLoad, shop } from './shop'
 
@@ -37,7 +38,8 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     const isLatest = newQuestion()
     const lines = await api.restaurantBProduct_findRestaurantBPurchaseList(shop()).catch(noneYet)
     if (isLatest()) {
-      whole.value = lines
+      // The special store stores and orders its lines with every price in whole fen.
+      whole.value = special ? lines.map(line => parsePrice<PurchaseListLine>(line)) : lines
       isKnown = true
     }
   })
