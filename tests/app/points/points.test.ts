@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import dayjs from 'dayjs'
 import { pointsOf } from '../../../demo/areas/payment/accounts'
 import { luckOf } from '../../../demo/areas/points/world'
 import { buyers, cashier } from '../checkout/support'
@@ -121,4 +122,21 @@ test('the raffle takes the last points, and no more', async ({ page, backend }) 
   await expect(page.locator('uni-modal')).toContainText('积分不足')
   await agree(page)
   expect(await backend.calls('getLuckyDraw')).toHaveLength(1)
+})
+
+test('a balance that failed is asked again, and is the sum of its records', async ({ page, backend }) => {
+  // The records are shown by month, so the seeded ones move into this one.
+  const monthStart = dayjs(backend.world.now()).startOf('month').valueOf()
+  const { movements } = pointsOf(backend.world, personal.relationCode)
+  movements.forEach(movement => Object.assign(movement, { kind: '下单奖励', createTime: monthStart }))
+  await open(page, personal.mobile, 'integral/interests')
+  await press(page, '立即签到')
+  await press(page, '知道了')
+
+  await backend.trouble({ name: 'getPointsAccount', body: { code: 500, desc: '服务异常' } })
+  await shown(page, '积分明细').click()
+  await expect(page.locator('.movement')).toHaveCount(4)
+  await press(page, '重新加载')
+  const changes = await page.locator('.movement .amount').allTextContents()
+  await expect(shown(page, String(changes.reduce((sum, change) => sum + Number.parseInt(change), 0)))).toBeVisible()
 })

@@ -28,7 +28,7 @@ test('a post is published once, liked and answered by another user, and deleted 
   await told(page, '发布成功')
   await page.evaluate(() => document.querySelector<HTMLElement>('.u-foot-bar uni-button')?.click())
   await expect(post(page, TEXT)).toBeVisible()
-  expect(await backend.calls('dynamicAdd')).toMatchObject([{ topicId: 2, topicName: '挑菜&存菜', type: 1, content: TEXT, dynamicImageList: [{ imgUrl: expect.stringContaining('upload') }] }])
+  expect(await backend.calls('dynamicAdd')).toMatchObject([{ topicId: '2', topicName: '挑菜&存菜', type: 1, content: TEXT, dynamicImageList: [{ imgUrl: expect.stringContaining('upload') }] }])
 
   await loginAs(page, '13800000002')
   await page.goto(SQUARE)
