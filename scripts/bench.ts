@@ -2,7 +2,7 @@
 import type { Start } from './measures'
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, rmSync } from 'node:fs'
+import { rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { fillChatForBench, LAST_WORDS } from '../demo/areas/chat/bench'
@@ -16,12 +16,13 @@ import { measureDeciphering, measureLabels, measureScrolling, measureStart, meas
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
 const CART = '/pages/cart/cart'
+const CATEGORIES = '/pages/goods/goods'
 const SEARCH = '/pages/goodsModule/goodsSearch'
 
 async function bench() {
   const emptyProject = writeEmptyApp()
-  const folders = { app: join(emptyProject, 'dist/app'), empty: join(emptyProject, 'dist/empty') }
-  await Promise.all([build('.', folders.app), build(emptyProject, folders.empty)])
+  const folders = { app: join(emptyProject, 'dist/app'), empty: join(emptyProject, 'dist/empty'), phone: join(emptyProject, 'dist/phone') }
+  await Promise.all([build('.', folders.app), build(emptyProject, folders.empty), build('.', folders.phone, ['-p', 'app'])])
   const app = await startDemo({ app: folders.app })
   const empty = await startDemo({ app: folders.empty })
   const browser = await chromium.launch(playwright.use!.launchOptions)
@@ -43,8 +44,6 @@ async function bench() {
   fillForBench(app.world, { roleCode: 2, relationCode: shop })
   await slowDown(page)
   async function scroll(route: string, prepare?: () => Promise<void>) {
-    if (!existsSync(`src${route}.vue`))
-      return 'no such screen yet'
     await page.goto('/')
     if (!await openScreen(page, route))
       return 'does not open'
@@ -63,6 +62,7 @@ async function bench() {
   const both = (name: keyof Start, unit: string) => [ours, theirs].map(runs => median(runs.map(run => run[name]), unit))
   line('', 'app', 'empty screen', 'aim')
   line('start bundle, compressed', ...both('kilobytes', 'KB'), '300 KB')
+  line('the phone\'s logic bundle', `${Math.round(statSync(join(folders.phone, 'app-service.js')).size / 1000)} KB`)
   line('first product on the home screen', ...both('first', 'ms'), 'twice the empty screen')
   line('opening a screen', ...both('next', 'ms'))
   line('deciphering 100 prices', median(deciphering, 'ms'), '', '16 ms')
@@ -70,6 +70,7 @@ async function bench() {
   line('frames over 50 ms while scrolling, processor slowed fourfold')
   line('  a cart of 300 lines', await scroll(CART))
   line('  a search result of 2,000 goods', await scroll(SEARCH, () => page.getByText('搜索', { exact: true }).last().tap()))
+  line('  the category tab', await scroll(CATEGORIES))
   line('frames over 50 ms while a long answer streams, processor slowed fourfold')
   line('  a conversation of 200 records', await stream(), '', 'none')
 
@@ -79,8 +80,8 @@ async function bench() {
   rmSync(emptyProject, { recursive: true })
 }
 
-async function build(project: string, output: string) {
-  const building = spawn('uni', ['build', '--mode', 'demo'], { cwd: project, env: { ...process.env, UNI_OUTPUT_DIR: output }, stdio: ['ignore', 'ignore', 'inherit'] })
+async function build(project: string, output: string, options = ['--mode', 'demo']) {
+  const building = spawn('uni', ['build', ...options], { cwd: project, env: { ...process.env, UNI_OUTPUT_DIR: output }, stdio: ['ignore', 'ignore', 'inherit'] })
   const [code] = await once(building, 'exit')
   if (code)
     throw new Error('The build failed.')
@@ -88,7 +89,7 @@ async function build(project: string, output: string) {
 
 function median(values: (number | undefined)[], unit: string): string {
   const middle = values.sort((a, b) => a! - b!)[Math.floor(values.length / 2)]
-  return middle === undefined ? 'not there yet' : `${middle.toFixed(middle < 10 ? 1 : 0)} ${unit}`
+  return middle === undefined ? 'does not appear' : `${middle.toFixed(middle < 10 ? 1 : 0)} ${unit}`
 }
 
 function line(...cells: string[]) {

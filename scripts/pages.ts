@@ -1,19 +1,19 @@
-/** Writes src/pages.json, the runtime's page list, from the page table: a page is listed as soon as its screen exists. */
+/** Writes src/pages.json, the runtime's page list, from the page table. */
 import type { PageSettings } from '../src/config/pageTable'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { COLUMN_WIDTH, firstPage, pageTable } from '../src/config/pageTable'
 
 const src = join(__dirname, '../src')
-const built = Object.entries(pageTable).filter(([route]) => existsSync(join(src, `${route}.vue`)))
-const first = built.findIndex(([route]) => route === firstPage)
-built.unshift(...built.splice(first, 1))
+const routes = Object.entries(pageTable)
+const first = routes.findIndex(([route]) => route === firstPage)
+routes.unshift(...routes.splice(first, 1))
 
 function barButton({ id, text }: NonNullable<PageSettings['button']>) {
   return { titleNView: { buttons: [{ id, text, type: text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }
 }
 
-const pages = built.map(([route, page]) => ({
+const pages = routes.map(([route, page]) => ({
   path: route.slice(1),
   style: {
     ...(page.title !== undefined && { navigationBarTitleText: page.title }),
@@ -29,7 +29,7 @@ const pages = built.map(([route, page]) => ({
   },
 }))
 
-const tabs = built.filter(([, page]) => page.tab).map(([route, page]) => ({ pagePath: route.slice(1), text: page.title }))
+const tabs = routes.filter(([, page]) => page.tab).map(([route, page]) => ({ pagePath: route.slice(1), text: page.title }))
 
 const list = `${JSON.stringify({
   easycom: {
@@ -47,7 +47,7 @@ const list = `${JSON.stringify({
     h5: { maxWidth: COLUMN_WIDTH, rpxCalcMaxDeviceWidth: COLUMN_WIDTH, rpxCalcBaseDeviceWidth: COLUMN_WIDTH },
   },
   // The app draws its own tab bar; the runtime only has to know which pages are tabs.
-  ...(tabs.length > 1 && { tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs } }),
+  tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs },
 }, null, 2)}\n`
 
 // Builds that run side by side read the file: it is only touched when it changes.

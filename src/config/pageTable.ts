@@ -14,7 +14,7 @@ export interface PageSettings {
   button?: { id?: string, text?: string }
 }
 
-/** Every route of the app, also those whose screen is still to come. */
+/** Every route of the app. */
 const pages = {
   '/pages/index/index': { title: '首页', tab: true, customBar: true, pullDown: true, noBounce: true },
   '/pages/goods/goods': { title: '分类', tab: true, customBar: true, pullDown: true, noBounce: true },

@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { useLoadTriggers } from './useLoadTriggers'
 
 export type LoadState = 'loading' | 'ready' | 'empty' | 'failed'
@@ -15,7 +15,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   const loading = ref(false)
   const failed = ref(false)
   const answered = ref(false)
-  const newQuestion = questions()
+  const newRequest = requests()
   const noteQuery = useLoadTriggers(triggers, reason => load({ clear: reason === 'query' }))
 
   const state = computed<LoadState>(() => {
@@ -28,7 +28,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
 
   /** Never fails: `state` tells what came of it. */
   async function load({ clear = false } = {}): Promise<void> {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     noteQuery()
     if (clear)
       data.value = undefined

@@ -3,7 +3,7 @@ import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { isLastPage } from '@/models/common/paging'
 import { useLoadTriggers } from './useLoadTriggers'
 
@@ -40,7 +40,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   let received = 0
   /** A row was removed: the backend's pages have moved up, and the next one alone would skip a row. */
   let shifted = false
-  const newQuestion = questions()
+  const newRequest = requests()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload({ clear: reason === 'query' }))
 
   const state = computed<ListState>(() => {
@@ -54,7 +54,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   })
 
   async function ask(first: number, last = first) {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     loading.value = true
     failedPages.value = undefined
     try {

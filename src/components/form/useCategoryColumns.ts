@@ -4,7 +4,7 @@ import type { ProductType } from '@/models/goods/category'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 
 export interface CategoryTree<Category> {
   /** The categories below one; below 0, the first level. */
@@ -22,7 +22,7 @@ export function useCategoryColumns<Category extends ProductType>(tree: CategoryT
   const columns: Ref<(Category | undefined)[][]> = shallowRef([])
   const rows = ref<number[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
-  const newQuestion = questions()
+  const newRequest = requests()
   let wanted: Code[] = []
 
   const chosen = computed(() => columns.value.flatMap((column, level) => column[rows.value[level]] ?? []) as Category[])
@@ -43,7 +43,7 @@ export function useCategoryColumns<Category extends ProductType>(tree: CategoryT
   }
 
   async function fillFrom(first: number) {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     columns.value = columns.value.slice(0, first)
     rows.value = rows.value.slice(0, first)
     state.value = 'loading'

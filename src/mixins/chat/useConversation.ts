@@ -1,7 +1,7 @@
 import type { Answer } from './useAnswer'
 import type { Records } from './useRecords'
 import { ref } from 'vue'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { store } from '@/store'
 import { close } from '@/utils/chatStream'
 import { AFTER_SALE, useHistory, WELCOME } from './useHistory'
@@ -15,7 +15,7 @@ export function useConversation(records: Records, answer: Answer) {
   const history = useHistory(records)
   /** Conversations that were left before their answer had come; it must not call the user back. */
   const abandoned = new Set<string>()
-  const newVisit = questions()
+  const newVisit = requests()
   let isThisVisit = newVisit()
 
   const newId = () => `${store.userInfo?.userCode ?? ''}_${Date.now()}`

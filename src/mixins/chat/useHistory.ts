@@ -2,7 +2,7 @@ import type { Records } from './useRecords'
 import type { ChatMessage } from '@/models/chat/message'
 import type { HistoryPage } from '@/utils/chatStream/history'
 import { ref } from 'vue'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { queryChatHistory } from '@/utils/chatStream/history'
 import { warn } from '@/utils/im/timUtil'
 
@@ -12,14 +12,14 @@ export const AFTER_SALE: ChatMessage = { type: 'afterSale', content: '' }
 /** Fills the list from its older end, page by page. */
 export function useHistory(records: Records) {
   const state = ref<'loading' | 'more' | 'end' | 'failed'>('end')
-  const newQuestion = questions()
+  const newRequest = requests()
   let next: (() => Promise<HistoryPage>) | undefined
   let isFirstPage = true
   let firstPage: Promise<void> | undefined
 
   /** Starts the list anew with these records, and nothing older. */
   function startWith(messages: ChatMessage[]) {
-    newQuestion()
+    newRequest()
     records.clear()
     records.addOlder(messages)
     next = firstPage = undefined
@@ -37,7 +37,7 @@ export function useHistory(records: Records) {
   async function loadOlder() {
     if (!next || state.value === 'loading')
       return
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     state.value = 'loading'
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())

@@ -5,7 +5,7 @@ import { onScopeDispose, ref, watch } from 'vue'
 import { ASSISTANT } from '@/models/chat/message'
 import { shortened } from '@/models/chat/speech/reading'
 import { getSpeakText } from '@/models/chat/speech/spokenText'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { throttle } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { deviceVoice } from '@/platform/speech/voices'
@@ -18,7 +18,7 @@ export function useReadAloud(records: Records, answer: Answer) {
   const playingKey = ref<number>()
   /** Each stands in when the one before it fails. */
   const voices = [deviceVoice(), cloudVoice()].flatMap(voice => voice ?? [])
-  const newReading = questions()
+  const newReading = requests()
 
   async function read({ key, message }: ChatRow) {
     const text = getSpeakText(message)

@@ -12,7 +12,7 @@ import { ASSISTANT, wholeSeconds } from '@/models/chat/message'
 import { kindOf, questionBubbles } from '@/models/chat/question'
 import { SHORTCUT_TEXTS } from '@/models/chat/shortcuts'
 import { AGENT_ID, REPLACED } from '@/models/chat/wire/contract'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { Listeners } from '@/models/common/listeners'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -39,7 +39,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
   const { isLoading } = answer
   const { chatId } = conversation
   const sent = new Listeners<[]>()
-  const newSend = questions()
+  const newSend = requests()
   const timers = useTimers()
 
   /** Sends the draft, and with it a recording that has just been made. It never fails. */

@@ -1,7 +1,7 @@
 import type { Voice } from '@/platform/speech/voices'
 import { config } from '@/config'
 import { shortened } from '@/models/chat/speech/reading'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { buildRoute } from '@/models/common/route'
 import { toast } from '@/platform/dialogs'
 import { playSound } from '@/platform/player'
@@ -13,7 +13,7 @@ const getToken = speechToken(config.baiduTTS)
 
 /** The speech service's synthesis, played as it arrives. */
 export function cloudVoice(): Voice {
-  const newText = questions()
+  const newText = requests()
   let stopSound = () => {}
 
   async function say(whole: string) {

@@ -7,7 +7,7 @@ import { usePagedList } from '@/mixins/usePagedList'
 import { useTimers } from '@/mixins/useTimers'
 import { allowedAmount, amountChange, hasStock, listTotals, tickedLines } from '@/models/bigB/purchaseList'
 import { sameCode } from '@/models/common/codes'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { parsePrice } from '@/models/common/money'
 import { toast } from '@/platform/dialogs'
 import { oncePerLoad, shop } from './shop'
@@ -24,7 +24,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   /** Amounts that the backend has not accepted yet, by line id. */
   const pending = reactive(new Map<number, number>())
   const sending = new Set<Promise<boolean>>()
-  const newQuestion = questions()
+  const newRequest = requests()
   const timers = useTimers()
   const { run } = useAction()
   let isKnown = false
@@ -35,7 +35,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   const isTicked = ({ id }: PurchaseListLine) => ticked.value.some(line => sameCode(line.id, id))
 
   const loadWhole = oncePerLoad(async () => {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     const lines = await api.restaurantBProduct_findRestaurantBPurchaseList(shop()).catch(noneYet)
     if (isLatest()) {
       // The special store stores and orders its lines with every price in whole fen.

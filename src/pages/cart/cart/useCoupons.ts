@@ -6,7 +6,7 @@ import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { cartTotals } from '@/models/cart/cartLine'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { couponGoods } from '@/models/coupon/coupon'
 import { store } from '@/store'
 import { openCategory } from '@/utils/navigation'
@@ -26,7 +26,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   let chosen = false
   let searchedTotal = 0
   let timer: ReturnType<typeof setTimeout> | undefined
-  const newRequest = questions()
+  const newRequest = requests()
 
   const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
   const reached = computed(() => coupons.value?.filter(({ useFlag }) => useFlag) ?? [])

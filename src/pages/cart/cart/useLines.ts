@@ -8,7 +8,7 @@ import { api } from '@/config/http.api'
 import { isGovernment, isShop } from '@/models/account/role'
 import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/cartLine'
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { findCartLines } from '@/utils/cart/cart'
@@ -29,7 +29,7 @@ export function useLines(tab: Ref<TabId>) {
   const swipedLine = ref<number>()
   /** Amounts that are on their way to the backend, by line id. */
   const sending = new Map<number, number>()
-  const newRequest = questions()
+  const newRequest = requests()
 
   const shown = computed(() => lists[shownList.value])
   const selected = computed(() => shown.value.filter(({ select }) => select))

@@ -5,7 +5,7 @@ import { onUnload } from '@dcloudio/uni-app'
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { isPersonal, relation } from '@/models/account/role'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/coupon'
 import { firstUsable, merchantChoice } from '@/models/coupon/couponChoice'
 import { toast } from '@/platform/dialogs'
@@ -22,7 +22,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   const merchants = shallowRef<MerchantChoice>()
   const hasCoupons = ref(false)
   const hasMerchants = ref(false)
-  const newQuestion = questions()
+  const newRequest = requests()
 
   const personal = isPersonal(store.chooseRole)
   const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
@@ -31,7 +31,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   /** The first usable coupons take the place of those that were chosen. */
   function ask() {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     return loadEach([() => getCouponsList(isLatest), () => getSupplierCouponsList(isLatest)])
   }
 
@@ -54,7 +54,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   }
 
   function clear() {
-    newQuestion()
+    newRequest()
     chosen.value = merchants.value = undefined
     hasCoupons.value = hasMerchants.value = false
   }

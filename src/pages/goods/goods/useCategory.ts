@@ -5,7 +5,7 @@ import { useGoods } from '@/components/goodsList/useGoods'
 import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
@@ -29,7 +29,7 @@ export function useCategory() {
   const thirds = shallowRef<{ below?: Id, types: ProductType[] }>({ types: [] })
   const choice = shallowRef<Choice>({})
   /** Of several openings only the last one counts. */
-  const newOpening = questions()
+  const newOpening = requests()
   let findingThirds: Promise<void> | undefined
 
   // The goods wait for the third level above them, which would push them down.

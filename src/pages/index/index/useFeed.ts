@@ -7,7 +7,7 @@ import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { sleep } from '@/models/common/throttle'
 import { ALL_TYPES, feedGoods, feedSearch } from '@/models/goods/homeFeed'
 import { store } from '@/store'
@@ -28,7 +28,7 @@ export function useFeed(resolveBuyer: () => Promise<void>) {
   const typeId = ref(ALL_TYPES.id)
   const oftenId = ref<HomeTab['id'] | null>()
   const allCoupons = shallowRef<CouponOffer[]>([])
-  const newRequest = questions()
+  const newRequest = requests()
   let pause = 0
   let opened = false
   let startedAt = 0

@@ -5,7 +5,7 @@ import { api } from '@/config/http.api'
 import { useForm } from '@/mixins/useForm'
 import { useLoad } from '@/mixins/useLoad'
 import { sameCode } from '@/models/common/codes'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { yuanToFen } from '@/models/common/money'
 import { AmountRefusal, amountRefusal, MAX_YUAN, rechargeOf, rechargeRefusal, RechargeType } from '@/models/wallet/recharge'
 import { toast } from '@/platform/dialogs'
@@ -21,7 +21,7 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
   const typingSwitch = useLoad(() => api.findInfoToAppByParam({ areaCode: store.chooseRole?.areaCode, buttonCode: 'CUSTOM_RECHARGE_INPUT' }), { loadOn: 'show' })
   const { values: choice, busy, reset, submit } = useForm((): RechargeChoice => ({ typing: false, text: '' }), { rules: rechargeRefusal })
   const answeredGift = shallowRef<{ text: string, fen: number }>()
-  const newQuestion = questions()
+  const newRequest = requests()
 
   const ofType = (type: number) => configs.data.value?.filter(config => sameCode(config.type, type)) ?? []
   const tiers = computed(() => ofType(RechargeType.Tier))
@@ -47,7 +47,7 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
   }
 
   async function askGift(text: string) {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     const fen = await api.computeGiftAmount({ id: choice.config?.id, amount: yuanToFen(text) }).catch(orElse(0))
     if (isLatest())
       answeredGift.value = { text, fen: fen ?? 0 }

@@ -6,7 +6,7 @@ import { config } from '@/config'
 import { noneYet, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
-import { questions } from '@/models/common/latest'
+import { requests } from '@/models/common/latest'
 import { boundUnits, defaultNorm, normsForChannel, withAdmittedUnit } from '@/models/supplier/goods/normDraft'
 import { Channel, hasThreeLevels, lookUpRole } from '@/models/supplier/goods/productForm'
 
@@ -14,7 +14,7 @@ import { Channel, hasThreeLevels, lookUpRole } from '@/models/supplier/goods/pro
 export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   const pkgData = ref<NormDraft[]>([])
   const bound = ref<BoundUnits>([])
-  const newQuestion = questions()
+  const newRequest = requests()
   const { run } = useAction()
 
   start(stored)
@@ -24,11 +24,11 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   function start(norms?: NormDraft[]) {
     pkgData.value = norms?.length ? norms : [defaultNorm()]
     bound.value = []
-    newQuestion()
+    newRequest()
   }
 
   async function loadBoundUnits() {
-    const isLatest = newQuestion()
+    const isLatest = newRequest()
     const { typeId } = form.value
     bound.value = []
     if (!typeId)
