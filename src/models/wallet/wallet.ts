@@ -27,7 +27,7 @@ export interface WalletEntry {
 }
 
 export interface WalletOrder extends Omit<OrderRecord, 'productList'> {
-  productList?: (OrderLine & { normWeChartVo?: { truePrice?: Fen } | null })[] | null
+  productList?: (OrderLine & { noteAmount?: number | null, normWeChartVo?: { truePrice?: Fen } | null })[] | null
   /** Kinds. */
   productNum?: number | null
   /** Pieces. */
@@ -48,8 +48,9 @@ export function stateText({ payState }: WalletEntry): Code {
 
 /** The order as the goods list shows it. */
 export function goodsListOf(order: WalletOrder, discounts: OrderDiscount[]): OrderDraft {
-  const wareList = (order.productList ?? []).map(({ productId, productName, productPic, skuValue, amount, confirmNorm, unitPrice, normWeChartVo: norm }) => ({
-    ...{ productId, productName, productPic, skuValue, amount, confirmNorm, unitPrice },
+  const wareList = (order.productList ?? []).map(({ normWeChartVo: norm, ...line }) => ({
+    ...line,
+    noteAmount: line.noteAmount ?? norm?.noteAmount,
     normAmount: norm?.noteAmount,
     priceUnitName: norm?.priceUnitName,
     packgeUnitName: norm?.packgeUnitName,

@@ -1,8 +1,11 @@
 import type { RechargeChoice } from '../../../src/models/wallet/recharge'
+import type { WalletOrder } from '../../../src/models/wallet/wallet'
 import { expect, it } from 'vitest'
+import { bigBPriceText, lineTexts } from '../../../src/models/checkout/draft'
 import { passwordRefusal } from '../../../src/models/wallet/balance'
 import { AmountRefusal, rechargeOf, rechargeRefusal } from '../../../src/models/wallet/recharge'
 import { categoryRanking, dailyTrend } from '../../../src/models/wallet/spending'
+import { goodsListOf } from '../../../src/models/wallet/wallet'
 
 const tier = { id: 2, type: 1, rechargeAmount: 50_000 }
 const typed = (text: string): RechargeChoice => ({ typing: true, config: { id: 9, type: 2 }, text })
@@ -33,4 +36,12 @@ it('charts days by date and categories by rank, in yuan', () => {
   const spending = { everyDay: { '2026-03-10': 129, '2026-03-02': null }, trendVos: [{ typeName: '', expenditurePrice: 5 }, { typeName: '蔬菜', expenditurePrice: 124 }] }
   expect(dailyTrend(spending)).toMatchObject({ categories: ['02', '10'], series: [{ data: [0, 1.29] }] })
   expect(categoryRanking(spending)).toMatchObject({ categories: ['未知分类', '蔬菜'], series: [{ data: [0.05, 1.24] }] })
+})
+
+it('tells a supplier\'s goods of a wallet entry by the package', () => {
+  const normWeChartVo = { noteAmount: 20, priceUnitName: '斤', packgeUnitName: '箱', truePrice: 6000 }
+  const order = { productList: [{ amount: 2, supplierId: 7, unitPrice: 300, notePackgeUnitName: '斤', normWeChartVo }] }
+  const [line] = goodsListOf(order as unknown as WalletOrder, []).wareList
+  expect(lineTexts(line)).toMatchObject({ norm: '20斤/箱', total: '2箱/120.00元' })
+  expect(bigBPriceText(line)).toBe('单价：3.00元/斤')
 })
