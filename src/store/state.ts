@@ -1,5 +1,5 @@
-import type { AdviserUser } from '@/models/account/adviser'
 import type { ReceiveAddress } from '@/models/account/address'
+import type { AdviserUser } from '@/models/account/adviser'
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
@@ -124,6 +124,32 @@ export const savedKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'serviceTeamList',
   'serviceTeamData',
   'msgSoundEnabled',
+])
+
+/** What belongs to the phone and outlives a user; every other key goes with them. */
+export const phoneKeys: ReadonlySet<string> = new Set<keyof StoreState>([
+  '$appVersion',
+  '$appCode',
+  'apiVersion',
+  'imUserId',
+  'aiClientid',
+  'islocalModel',
+  'locationAuthInited',
+  'msgSoundEnabled',
+  'voicePath',
+  'printParams',
+  'printPaperSize',
+  'blueToothDev',
+  'CAMERA',
+  'WRITE_EXTERNAL_STORAGE',
+  'READ_EXTERNAL_STORAGE',
+  'CALL_PHONE',
+  'RECORD_AUDIO',
+  'ACCESS_FINE_LOCATION',
+  'BLUETOOTH_CONNECT',
+  'BLUETOOTH_SCAN',
+  // The link that was opened on this phone counts for the next login.
+  'recommentUserCode',
 ])
 
 /** The state that a start finds, given what an earlier run saved. */

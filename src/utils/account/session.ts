@@ -1,17 +1,19 @@
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
-import type { StoreState } from '@/store'
 import { CallError, noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { refreshedRole } from '@/models/account/address'
 import { isGovernment, isPersonal, isShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
+import { setIosMsgNum } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
-import { startState } from '@/store/state'
+import { phoneKeys, startState } from '@/store/state'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { relaunch, replacePage } from '@/utils/navigation'
 import { forgetOrders } from '@/utils/order/orderCache'
 import { forgetTranscripts } from '@/utils/speech/transcripts'
+import { inventoryItem } from '@/utils/supplier/inventoryItem'
 import { forgetSupplier } from '@/utils/supplier/storedSupplier'
+import { forgetSupplierPrompts } from '@/utils/supplier/supplierPromptReminder'
 
 /** Replaces the page by the login page, a moment later so that a message can be read. */
 export function redirectToLogin() {
@@ -110,51 +112,32 @@ export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
     return api.findByResTel({ restaurantCode: role.id, phone: mobile })
 }
 
-const USER_KEYS: (keyof StoreState)[] = [
-  'tokenData',
-  'userInfo',
-  'chooseRole',
-  'userRole',
-  'userRoleC',
-  'loginRole',
-  'autoLogin',
-  'memberInfo',
-  'isDistributor',
-  'BDmainUserInfo',
-  'hideProductPrice',
-  'hideProductPriceText',
-  'outStockIndex',
-  'storage',
-  'curPickUpUserInfo',
-  'sureOrderData',
-  'sureOrderPickUpData',
-  'contactsByProduct',
-  'contactsByOrder',
-  'nimAccountInfo',
-  'sessionName',
-  'imUserListData',
-  'receiptsMsgs',
-  'errWaitReSendMsgs',
-  'reportData',
-  'selectedSession',
-  'shopCount',
-  'PickUpShopCount',
-  'unReadNum',
-  'unReadBdNum',
-  'unReadSerNum',
-  'imUnreadCount',
-  'aiToken',
+/** Hand-overs between pages, ticks and choices that local storage holds for whoever is logged in. */
+const USER_STORAGE = [
+  'cartList',
+  'cartOftenList',
+  'bigBRoleCartList',
+  'specialStoreCartList',
+  'supplierCoupons',
+  'invoiceData',
+  'evaluatePopObj',
+  'aftersaleData',
+  'EYESTATUS',
+  'EYESTATE',
 ]
 
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
 export function forgetUser() {
-  const fresh = startState({})
-  for (const name of USER_KEYS)
-    store.$uStore({ name, value: fresh[name] })
-  uni.removeStorageSync('cartList')
-  uni.removeStorageSync('cartOftenList')
-  uni.removeStorageSync('invoiceData')
+  for (const [name, value] of Object.entries(startState({}))) {
+    if (!phoneKeys.has(name))
+      store.$uStore({ name, value })
+  }
+  for (const key of USER_STORAGE)
+    uni.removeStorageSync(key)
+  inventoryItem.remove()
   forgetSupplier()
+  forgetSupplierPrompts()
   forgetOrders()
   forgetTranscripts()
+  setIosMsgNum(0)
 }

@@ -37,6 +37,12 @@ export function stopSupplierPromptReminder() {
   promptTimers.forEach(clearTimeout)
 }
 
+/** The next user hears nothing of this one's duties, and is told of their own also today. */
+export function forgetSupplierPrompts() {
+  stopSupplierPromptReminder()
+  uni.removeStorageSync(PROMPTED_ON)
+}
+
 function armPoll() {
   clearTimeout(pollTimer)
   pollTimer = setTimeout(poll, untilNextPoll())

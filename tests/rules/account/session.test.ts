@@ -4,7 +4,9 @@ import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { shopRole } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
+import { phoneKeys } from '@/store/state'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
+import { getUserInfo } from '@/utils/account/user'
 import { editCarNum, getShopCount } from '@/utils/cart/cart'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { logData } from '@/utils/tracking/diagnostics'
@@ -122,9 +124,26 @@ it('a diagnostic record holds no secret, however deep', () => {
   expect(vi.mocked(uni.request).mock.lastCall![0].data).toEqual({ title: 'title', content: '{"options":{"method":"POST","data":[{"mobile":"138"}]}}' })
 })
 
-it('the orders that the assistant has shown go with their user', () => {
-  cacheOrder('B1', { state: 10 })
-  expect(cachedOrder('B1')).toEqual({ state: 10 })
+it('the next user finds the phone\'s settings, and nothing of the one before', async () => {
+  const secret = 'of the first user'
+  const handedOver = ['cartList', 'cartOftenList', 'bigBRoleCartList', 'specialStoreCartList', 'supplierCoupons', 'invoiceData', 'evaluatePopObj']
+  const ofSupplier = ['supplierInfo', 'STATEMENTINFO', 'inventoryItem', 'aftersaleData', 'supplierPromptNoReplyRemindDate']
+  for (const key of [...handedOver, ...ofSupplier, 'EYESTATE', 'EYESTATUS', 'vchat-asr-a.mp3'])
+    uni.setStorageSync(key, secret)
+  for (const name of Object.keys(store.$state).filter(name => !phoneKeys.has(name)))
+    store.$uStore({ name, value: { userCode: secret } })
+  cacheOrder('B1', { bookCode: secret })
+  expect(cachedOrder('B1')).toEqual({ bookCode: secret })
+  $storeAccess('msgSoundEnabled', false)
+  uni.setStorageSync('location', { city: '遵义市' })
+  const answer = hold(api.personInfo)
+  const late = getUserInfo()
+
   forgetUser()
-  expect(cachedOrder('B1')).toBeUndefined()
+  answer({ nickname: secret })
+  await expect(late).rejects.toBeInstanceOf(CallError)
+
+  expect(JSON.stringify([store.$state, uni.getStorageInfoSync().keys.map(key => [key, uni.getStorageSync(key)])])).not.toContain(secret)
+  expect(store.$state).toMatchObject({ tokenData: undefined, chooseRole: undefined, sureOrderData: undefined, sessionList: [], imUnreadCount: 0, msgSoundEnabled: false })
+  expect(uni.getStorageSync('location')).toEqual({ city: '遵义市' })
 })
