@@ -55,3 +55,9 @@ export function countTag({ pdStatus }: Pick<StockEntry, 'pdStatus'>): Omit<Choic
 export function quantity(amount?: number | string | null, unit?: string | null): string {
   return `${amount ?? ''}${unit ?? ''}`
 }
+
+/** Weighed goods come in fractions: their box takes at least two decimals, and as many as keep these figures unrounded. */
+export function boxDecimals(figures: number[]): number {
+  const most = Math.max(...figures.map(figure => String(Number(Number(figure).toFixed(6))).split('.')[1]?.length ?? 0))
+  return most ? Math.max(most, 2) : 0
+}

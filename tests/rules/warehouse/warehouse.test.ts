@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { blankReport, canWithdraw, lacksHandlingType, photosOf, reportBody, reportTag } from '@/models/warehouse/breakage'
 import { consignedAmount } from '@/models/warehouse/consignment'
 import { offeredCandidates, orderTypeTag } from '@/models/warehouse/outletOrders'
-import { countTag } from '@/models/warehouse/stock'
+import { boxDecimals, countTag } from '@/models/warehouse/stock'
 import { nodeTitle, startingCounts } from '@/models/warehouse/stocktaking'
 
 it.each([
@@ -19,6 +19,10 @@ it.each([
 it('a rack starts at its own count, 0 included, and without one at its book stock', () => {
   const batchVoList = [{ stocktakingNum: 2.5, rackBookInventory: 9 }, { stocktakingNum: 0, rackBookInventory: 9 }, { stocktakingNum: null, rackBookInventory: 9 }, {}]
   expect(startingCounts({ stocktakingNum: 40, batchVoList } as StocktakingRecord)).toEqual([2.5, 0, 9, 0])
+})
+
+it.each([[[1, 40], 0], [[2.5, 0], 2], [[1, 1.125], 3], [[0.1 + 0.2, 0], 2]])('a box for %o takes %i decimals', (figures, decimals) => {
+  expect(boxDecimals(figures)).toBe(decimals)
 })
 
 it.each([['2026-03-09 09:00:00', '今天'], ['2026-03-08 07:00:00', '2天前'], [null, '']])('a count of %s is titled "%s"', (operateTime, title) => {
