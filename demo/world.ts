@@ -1,8 +1,8 @@
 import type { Bytes } from './answer'
-import { createClock } from './clock'
 import { accountWorld } from './areas/account/world'
 import { cartWorld } from './areas/cart/world'
 import { catalogueWorld } from './areas/goods/world'
+import { createClock } from './clock'
 
 /** What every area of the backend knows, made anew for each server. An area's own records are a `part` of it. */
 export function createWorld() {

@@ -25,7 +25,7 @@ interface Options<Row> extends LoadTriggers {
 
 /**
  * A list that pages: page 1 replaces, later pages append; a plain array is the whole list. The page number rises only
- * on success, what failed is asked for again, and answers to an older question are dropped.
+ * on success, what failed is asked for again, and answers to an older request are dropped.
  */
 export function usePagedList<Row>(fetchPage: (current: number, size: number) => Promise<Page<Row> | Row[]>, options: Options<NoInfer<Row>> = {}) {
   const { size = 10, keepPlace } = options

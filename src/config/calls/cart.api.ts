@@ -7,8 +7,8 @@ import type { PlacedOrder, StockOutOption } from '../../models/checkout/orderReq
 import type { Page } from '../../models/common/paging'
 import type { Coupon } from '../../models/coupon/coupon'
 import type { Product } from '../../models/goods/product'
-import type { PaymentParameters } from '../../models/order/payment'
 import type { HelpOrderLine } from '../../models/message/helpOrder'
+import type { PaymentParameters } from '../../models/order/payment'
 import { get, post } from '../endpoint'
 
 /** Cart, delivery settings, order creation and payment. */

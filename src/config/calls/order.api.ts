@@ -9,10 +9,10 @@ import type { Certificate, OrderDiscount, OrderRecord } from '../../models/order
 import type { SubShop } from '../../models/order/orderFilter'
 import type { CancelCheck } from '../../models/order/orderTexts'
 import type { OrderReview } from '../../models/order/review'
-import type { ConsignedLine } from '@/models/warehouse/consignment'
-import type { StockingOrder } from '@/models/warehouse/outletOrders'
 import type { Spending } from '../../models/wallet/spending'
 import type { WalletOrder } from '../../models/wallet/wallet'
+import type { ConsignedLine } from '@/models/warehouse/consignment'
+import type { StockingOrder } from '@/models/warehouse/outletOrders'
 import { get, post } from '../endpoint'
 
 /** Orders, delivery, after-sales, bills and account periods. */

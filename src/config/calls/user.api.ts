@@ -9,9 +9,9 @@ import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/l
 import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
 import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
 import type { PaymentParameters } from '../../models/order/payment'
+import type { MerchantRecord } from '../../models/shop/audit'
 import type { ConsignableGoods, ConsignableType } from '@/models/warehouse/consignment'
 import type { Listing } from '@/models/warehouse/stock'
-import type { MerchantRecord } from '../../models/shop/audit'
 import { get, post } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */

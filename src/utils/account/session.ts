@@ -116,8 +116,6 @@ export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
 const USER_STORAGE = [
   'cartList',
   'cartOftenList',
-  'bigBRoleCartList',
-  'specialStoreCartList',
   'supplierCoupons',
   'invoiceData',
   'evaluatePopObj',

@@ -126,7 +126,7 @@ it('a diagnostic record holds no secret, however deep', () => {
 
 it('the next user finds the phone\'s settings, and nothing of the one before', async () => {
   const secret = 'of the first user'
-  const handedOver = ['cartList', 'cartOftenList', 'bigBRoleCartList', 'specialStoreCartList', 'supplierCoupons', 'invoiceData', 'evaluatePopObj']
+  const handedOver = ['cartList', 'cartOftenList', 'supplierCoupons', 'invoiceData', 'evaluatePopObj']
   const ofSupplier = ['supplierInfo', 'STATEMENTINFO', 'inventoryItem', 'aftersaleData', 'supplierPromptNoReplyRemindDate']
   for (const key of [...handedOver, ...ofSupplier, 'EYESTATE', 'EYESTATUS', 'vchat-asr-a.mp3'])
     uni.setStorageSync(key, secret)

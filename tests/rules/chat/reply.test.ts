@@ -44,20 +44,20 @@ it('the demo\'s agent sends every kind of card', () => {
   const world = createWorld()
   const buyer = world.users.find(({ info }) => info.mobile === '13800000002')!
   const kinds = {
-    '有土豆吗': 'product_list',
-    '更多土豆': 'product_more_list',
-    '帮我推荐商品': 'recommend_list',
-    '把鸡蛋加入购物车': 'cart_result',
-    '查询我的购物车商品': 'cart_list',
-    '查询我的订单': 'order_list',
-    '订单详情': 'orderDetail',
-    '查询物流信息': 'orderDetail {',
-    '查看待支付订单': 'payOrder live',
-    '申请售后服务': 'after_sale {',
-    '查看最新订单售后的进度': 'after_sale_list',
-    '客服电话': 'contactService live',
-    '我的优惠券': 'openPage',
-    '土豆的图片': 'pictures pictures/',
+    有土豆吗: 'product_list',
+    更多土豆: 'product_more_list',
+    帮我推荐商品: 'recommend_list',
+    把鸡蛋加入购物车: 'cart_result',
+    查询我的购物车商品: 'cart_list',
+    查询我的订单: 'order_list',
+    订单详情: 'orderDetail',
+    查询物流信息: 'orderDetail {',
+    查看待支付订单: 'payOrder live',
+    申请售后服务: 'after_sale {',
+    查看最新订单售后的进度: 'after_sale_list',
+    客服电话: 'contactService live',
+    我的优惠券: 'openPage',
+    土豆的图片: 'pictures pictures/',
   }
   for (const [content, kind] of Object.entries(kinds))
     expect(shown(liveAnswer(answerTo(world, questionOf(buyer, { content, relationCode: 'R0001' })), true)).join(), content).toContain(kind)

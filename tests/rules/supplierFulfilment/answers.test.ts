@@ -1,7 +1,7 @@
 import type { BiddingNorm } from '@/models/supplier/fulfilment/quotation'
 import { describe, expect, it } from 'vitest'
-import { canHandOver, wrongFee } from '@/models/supplier/fulfilment/replenishment'
 import { quotedNormText, quoteRequest, wrongQuote } from '@/models/supplier/fulfilment/quotation'
+import { canHandOver, wrongFee } from '@/models/supplier/fulfilment/replenishment'
 import { canDecide } from '@/models/supplier/fulfilment/stockOut'
 
 describe('a replenishment order', () => {
