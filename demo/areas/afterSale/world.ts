@@ -3,7 +3,7 @@ import type { BookLine, Order } from '../order/world'
 import { OrderState } from '../../../src/models/order/order'
 import { DAY, MINUTE } from '../../clock'
 import { part } from '../../part'
-import { lineTotal, ordersOf } from '../order/world'
+import { ordersOf, paidFor, STEP } from '../order/world'
 
 export const CaseState = { Prepared: -1, Open: 0, InHand: 1, Done: 2, WithPlatform: 3 } as const
 
@@ -43,6 +43,8 @@ export interface AfterSaleCase extends Application {
   dataSource: string
   /** "0" undecided, "1" the supplier handles it, "2" the platform, "4" take back, "5" left to the platform, "6" take-back ordered. */
   supplierHandleWay: string
+  /** Set when the supplier has decided: the case is done at this time. Seeded cases stay as they are. */
+  closeTime?: number
   handleWay?: string
   handlePrice?: number
   handleRemark?: string
@@ -61,10 +63,32 @@ const STORIES: [typeof MISSING, Partial<AfterSaleCase>][] = [
   [SPOILT, { handleStatus: CaseState.WithPlatform, supplierHandleWay: '5', interveneResult: '平台已核实，由供应商承担本次损失' }],
   [MISSING, { handleStatus: CaseState.Prepared }],
 ]
-const DONE = { handleStatus: CaseState.Done, supplierHandleWay: '1', handleWay: '退款', handleRemark: '情况属实，货款已原路退回' }
+const WANTS_REFUND = '1'
+const REFUNDED = { handleWay: '退款', handleRemark: '情况属实，货款已原路退回' }
+const EXCHANGED = { handleWay: '换货', handleRemark: '情况属实，已安排换货' }
+const DONE = { handleStatus: CaseState.Done, supplierHandleWay: '1', ...REFUNDED }
 
-/** All cases, the latest first. */
-export const casesOf = part(seedCases)
+const stored = part(seedCases)
+
+/** All cases, the latest first, as the clock has left them. */
+export function casesOf(world: World): AfterSaleCase[] {
+  const cases = stored(world)
+  for (const each of cases.filter(({ handleStatus, closeTime = Infinity }) => handleStatus !== CaseState.Done && closeTime <= world.now()))
+    close(world, each)
+  return cases
+}
+
+/** The supplier takes a case on or leaves it to the platform; either way the buyer soon has what they asked for. */
+export function decideCase(world: World, record: AfterSaleCase, supplierHandleWay: string, handleStatus: number) {
+  Object.assign(record, { supplierHandleWay, handleStatus, closeTime: world.now() + STEP })
+}
+
+function close(world: World, record: AfterSaleCase) {
+  const outcome = record.wantHandle === WANTS_REFUND ? { ...REFUNDED, handlePrice: paidFor(record.line) } : EXCHANGED
+  Object.assign(record, outcome, { handleStatus: CaseState.Done })
+  const step = { nodeTitle: `${outcome.handleWay}完成`, nodeHandleDescription: outcome.handleRemark, createTime: record.closeTime! }
+  record.progressesList.push({ id: world.nextId(), handleUserName: '平台客服', checkStatus: '1', ...step })
+}
 
 export function caseOfLine(world: World, line: BookLine): AfterSaleCase | undefined {
   return casesOf(world).find(each => each.line === line)
@@ -122,7 +146,7 @@ function withProgress(told: AfterSaleCase): AfterSaleCase {
   }
   if (handleStatus === CaseState.Done) {
     step('平台客服', '退款完成', '1', told.handleRemark)
-    told.handlePrice = lineTotal(line)
+    told.handlePrice = paidFor(line)
   }
   return told
 }

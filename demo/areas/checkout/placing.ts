@@ -12,10 +12,10 @@ import { CouponChannel, CouponState, isDiscount } from '../../../src/models/coup
 import { isAppPayment, PayType } from '../../../src/models/order/payment'
 import { found, need, Refusal } from '../../answer'
 import { REDUCTIONS, shelfOf } from '../cart/world'
-import { couponsOf, coveredBy, heldBy, issue, reaches, spendingOn, usableBy } from '../coupon/world'
+import { couponFits, couponsOf, coveredBy, heldBy, issue, reaches, spendingOn, usableBy } from '../coupon/world'
 import { groupStages } from '../goods/activity'
 import { benefitPrices, onSale } from '../goods/world'
-import { amountsOf, payOrder, placeOrder } from '../order/world'
+import { amountsOf, payOrder, placeOrder, shareOut } from '../order/world'
 import { balanceOf, checkBalance, MIN_POINTS, move, pointsOf, walletOf } from '../payment/accounts'
 import { deliveryFee, FREE_DELIVERY_FROM, INSTANT, memberDeliveriesOf, paysOnAccount, pendingMakeUps, shopOf } from './terms'
 
@@ -161,6 +161,8 @@ export function useUp({ world, buyer, user }: Ask, request: AnyOrder, order: Ord
   shelf.lines = shelf.lines.filter(({ id }) => !request.productAddDtoList.some(({ shoppingCartId }) => shoppingCartId === id))
   shelf.wishes = shelf.wishes.filter(wish => !request.userDefinedProducts.some(({ id }) => id === wish.id))
   coupons.forEach(coupon => Object.assign(coupon, { sendState: CouponState.Used, bookCode }))
+  for (const coupon of coupons.filter(({ supplierId }) => supplierId))
+    shareOut(coupon.price, order.lines.filter(({ goods }) => couponFits(coupon, spendingOn(world, goods.id))))
   if (request.equityType === MEMBER_DELIVERY)
     memberDeliveriesOf(world).set(buyer.relationCode, memberDeliveriesOf(world).get(buyer.relationCode)! - 1)
 

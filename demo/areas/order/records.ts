@@ -26,6 +26,8 @@ export interface BookLine {
   amount: number
   /** Fen for one pack, as it was ordered. */
   price: number
+  /** So much of its supplier's coupon falls on it. */
+  couponShare?: number
   remark?: string
   adjustment?: Adjustment
 }
@@ -121,6 +123,17 @@ export function sum<T>(all: T[], valueOf: (each: T) => number): number {
 
 export function lineTotal({ price, amount }: BookLine): number {
   return priceOf(price, amount)
+}
+
+/** What a line costs after its supplier's coupon, and what a refund gives back. */
+export function paidFor(line: BookLine): number {
+  return lineTotal(line) - (line.couponShare ?? 0)
+}
+
+/** Spreads a coupon over lines by their totals, losing no fen. */
+export function shareOut(fen: number, lines: BookLine[]) {
+  const shareOfFirst = (count: number) => Math.round(fen * sum(lines.slice(0, count), lineTotal) / sum(lines, lineTotal))
+  lines.forEach((line, n) => line.couponShare = shareOfFirst(n + 1) - shareOfFirst(n))
 }
 
 /** `bookPrice` is what is to be paid. */

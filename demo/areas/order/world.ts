@@ -18,7 +18,7 @@ export const PAY_WITHIN = 30 * MINUTE
 export const CANCEL_WITHIN = 2 * HOUR
 export const AFTER_SALE_WITHIN = 3 * DAY
 /** So long takes each step of a paid order that nobody moves on: short enough to watch it in the demo. */
-const STEP = 10 * MINUTE
+export const STEP = 10 * MINUTE
 
 const stored = part(seedOrders)
 

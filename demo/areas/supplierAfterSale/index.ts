@@ -8,8 +8,8 @@ import { Appeals, canAnswer } from '../../../src/models/supplier/afterSale/dutie
 import { found, need, paged, Refusal } from '../../answer'
 import { DAY } from '../../clock'
 import { afterSaleDictionary } from '../afterSale/dictionary'
-import { CaseState } from '../afterSale/world'
-import { lineTotal } from '../order/world'
+import { CaseState, decideCase } from '../afterSale/world'
+import { lineTotal, paidFor } from '../order/world'
 import { supplierOf } from '../supplier/world'
 import { goodsOf } from '../supplierOrders/world'
 import { casesOfSupplier, dutiesOf } from './world'
@@ -57,8 +57,7 @@ function decide(ask: Ask, itself: HandleWay, platform: HandleWay) {
   if (record.handleStatus !== CaseState.Open || ![itself, platform].includes(supplierHandleWay))
     throw new Refusal('该售后单不能这样处理')
   const takesIt = supplierHandleWay === itself
-  record.supplierHandleWay = supplierHandleWay
-  record.handleStatus = takesIt ? CaseState.InHand : CaseState.WithPlatform
+  decideCase(world, record, supplierHandleWay, takesIt ? CaseState.InHand : CaseState.WithPlatform)
   record.progressesList = [
     ...record.progressesList.filter(({ checkStatus }) => checkStatus !== '0'),
     { id: world.nextId(), handleUserName: supplierOf(ask).name, nodeTitle: '供应商处理', checkStatus: '1', createTime: world.now(), nodeHandleDescription: takesIt ? '由供应商处理' : '交由平台处理' },
@@ -85,7 +84,7 @@ function caseRow(record: AfterSaleCase, now: number): SupplierAfterSaleCase {
     describePicUrl: record.descriptionPic || undefined,
     ...goodsOf(line),
     productAmount: line.amount,
-    productUnitPrice: line.price,
+    productUnitPrice: Math.round(paidFor(line) / line.amount),
     supplierHandleWay,
     surplusBringBackTime: left,
     isBringBackTimeout: left ? 0 : 1,

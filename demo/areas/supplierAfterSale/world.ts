@@ -3,8 +3,7 @@ import type { AfterSaleCase } from '../afterSale/world'
 import { Appeals, Review } from '../../../src/models/supplier/afterSale/duties'
 import { HOUR } from '../../clock'
 import { part } from '../../part'
-import { casesOf, CaseState } from '../afterSale/world'
-import { lineTotal } from '../order/world'
+import { casesOf } from '../afterSale/world'
 
 /** What a supplier is charged for a case. */
 export interface Duty {
@@ -28,17 +27,25 @@ const OUTCOMES: Pick<Duty, 'handling' | 'checkComplaint' | 'checkIssue' | 'check
 ]
 
 /** Each supplier's latest duty can still be appealed. */
-const duties = part(world => casesOf(world).filter(({ handleStatus }) => handleStatus === CaseState.Done).map((of, _, done): Duty => {
+const duties = part(world => casesOf(world).filter(({ handlePrice, closeTime }) => handlePrice && !closeTime).map((of, _, done): Duty => {
   const n = done.filter(({ line }) => line.goods.supplierId === of.line.goods.supplierId).indexOf(of)
-  return { id: of.id + 10_000, of, createTime: world.now() - n * n * 5 * HOUR, deductAmount: lineTotal(of.line), ...OUTCOMES[n % OUTCOMES.length] }
+  return newDuty(of, world.now() - n * n * 5 * HOUR, OUTCOMES[n % OUTCOMES.length])
 }))
+
+function newDuty(of: AfterSaleCase, createTime: number, outcome = OUTCOMES[0]): Duty {
+  return { id: of.id + 10_000, of, createTime, deductAmount: of.handlePrice!, ...outcome }
+}
 
 export function casesOfSupplier(world: World, supplierId: number): AfterSaleCase[] {
   return casesOf(world).filter(({ line }) => line.goods.supplierId === supplierId)
 }
 
+/** Every refund becomes a duty of the supplier. */
 export function dutiesOf(world: World, supplierId: number): Duty[] {
-  return duties(world).filter(({ of }) => of.line.goods.supplierId === supplierId)
+  const known = duties(world)
+  const refunded = casesOf(world).filter(each => each.handlePrice && !known.some(({ of }) => of === each))
+  known.unshift(...refunded.map(of => newDuty(of, of.closeTime!)))
+  return known.filter(({ of }) => of.line.goods.supplierId === supplierId)
 }
 
 /** The duties that stand, and are taken from the supplier's accounts. */

@@ -4,11 +4,11 @@ import { AccountAnswer } from '../../../src/models/supplier/finance/accounts'
 import { EXPIRED, found, need, paged, spreadsheet } from '../../answer'
 import { DAY, dayOf, isWithin, timeText } from '../../clock'
 import { part } from '../../part'
-import { sum } from '../order/world'
+import { lineTotal, sum } from '../order/world'
 import { supplierOf } from '../supplier/world'
 import { chargedDuties } from '../supplierAfterSale/world'
 import { goodsOf, salesOf } from '../supplierOrders/world'
-import { feesOf } from './world'
+import { costOf } from './world'
 
 const PAID_AFTER = 3 * DAY
 
@@ -73,9 +73,8 @@ function accounts(ask: OpenAsk) {
 function accountOn(ask: OpenAsk, accountDate: string, allSales = salesOf(ask.world, supplierOf(ask).id)) {
   const supplierId = supplierOf(ask).id
   const sales = allSales.filter(({ order }) => dayOf(order.payTime!) === accountDate)
-  const fees = sales.map(feesOf)
-  const accountMoney = sum(fees, each => each.saleAmount)
-  const totalOtherMoney = sum(fees, each => each.serviceAmount + each.connectionAmount)
+  const accountMoney = sum(sales, ({ line }) => lineTotal(line))
+  const totalOtherMoney = sum(sales, costOf)
   const totalDeductMoney = sum(chargedDuties(ask.world, supplierId).filter(({ createTime }) => dayOf(createTime) === accountDate), each => each.deductAmount)
   const id = accountId(supplierId, accountDate)
   const totals = { accountMoney, totalOtherMoney, totalDeductMoney, settlementMoney: accountMoney - totalOtherMoney - totalDeductMoney }
@@ -84,8 +83,7 @@ function accountOn(ask: OpenAsk, accountDate: string, allSales = salesOf(ask.wor
 
 function accountLines(ask: OpenAsk, accountNumber: unknown) {
   return found(accounts(ask).find(each => each.accountNumber === accountNumber), '对账单不存在').sales.map(({ order, line }) => {
-    const { saleAmount, serviceAmount, connectionAmount } = feesOf({ order, line })
-    const settlementMoney = saleAmount - serviceAmount - connectionAmount
+    const settlementMoney = lineTotal(line) - costOf({ order, line })
     return { id: line.id, ...goodsOf(line), bookCode: order.bookCode, amountTotal: line.amount, packgeUnitName: line.pack.packgeUnitName, settlementMoney }
   })
 }

@@ -26,20 +26,25 @@ export interface DemoStatement {
   query?: string
 }
 
-/** What a sale costs its supplier. */
+/** What a sale costs its supplier; `otherAmount` is the supplier's own coupon. */
 export function feesOf({ order, line }: Sale) {
   const saleAmount = lineTotal(line)
   const connectionRate = order.deliveryMode === DeliveryMode.Warehouse ? CONNECTION_RATE : 0
   const share = (rate: number) => Math.round(saleAmount * rate / 100)
-  return { saleAmount, serviceRate: SERVICE_RATE, serviceAmount: share(SERVICE_RATE), connectionRate, connectionAmount: share(connectionRate) }
+  return { saleAmount, serviceRate: SERVICE_RATE, serviceAmount: share(SERVICE_RATE), connectionRate, connectionAmount: share(connectionRate), otherAmount: line.couponShare ?? 0 }
+}
+
+export function costOf(sale: Sale): number {
+  const { serviceAmount, connectionAmount, otherAmount } = feesOf(sale)
+  return serviceAmount + connectionAmount + otherAmount
 }
 
 export function settle(world: World, supplierId: number, sales: Sale[]) {
   const total = (fee: keyof ReturnType<typeof feesOf>) => sum(sales, sale => feesOf(sale)[fee])
   const refunds = chargedDuties(world, supplierId).filter(({ of }) => sales.some(({ line }) => line === of.line))
   const amounts = { saleAmount: total('saleAmount'), serviceAmount: total('serviceAmount'), connectionAmount: total('connectionAmount'), refundAmount: sum(refunds, each => each.deductAmount) }
-  const billAmount = amounts.saleAmount - amounts.serviceAmount - amounts.connectionAmount - amounts.refundAmount
-  return { ...amounts, billAmount, fineAmount: 0, supplementaryAmount: 0, storageAmount: 0, otherAmount: 0 }
+  const billAmount = amounts.saleAmount - sum(sales, costOf) - amounts.refundAmount
+  return { ...amounts, billAmount, fineAmount: 0, supplementaryAmount: 0, storageAmount: 0, otherAmount: total('otherAmount') }
 }
 
 /** One for each half month up to the day before yesterday, the latest first; that one waits for its answer. */

@@ -29,9 +29,9 @@ export function perSupplier<T>(seed: (world: World, supplierId: number) => T) {
   }
 }
 
-/** Two products of every supplier are gifts from the start. */
+/** Two products of every supplier are gifts from the start; never one that was made since. */
 const firstGifts = perSupplier((world, supplierId) => {
-  for (const listing of listingsOf(world, supplierId).filter(({ goods }) => !goods.withdrawn).slice(0, 2))
+  for (const listing of listingsOf(world, supplierId).filter(({ goods }) => !goods.withdrawn && !goods.approveTime).slice(0, 2))
     listing.isFullGift = YesNo.Yes
 })
 

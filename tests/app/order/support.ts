@@ -2,7 +2,8 @@ import type { Locator, Page } from '@playwright/test'
 import type { Order } from '../../../demo/areas/order/world'
 import type { Backend } from '../support'
 import { ordersOf } from '../../../demo/areas/order/world'
-import { loginAs } from '../support'
+import { press, topSheet } from '../gestures'
+import { expect, loginAs } from '../support'
 
 export const SHOP_USER = '13800000002'
 
@@ -26,4 +27,28 @@ export function tap(within: Page | Locator, text: string) {
 
 export function answerDialog(page: Page, text = '确定') {
   return page.locator('uni-modal').getByText(text, { exact: true }).click()
+}
+
+export async function addPhoto(page: Page, row: Locator) {
+  const chooser = page.waitForEvent('filechooser')
+  await row.locator('.wd-upload__evoke').click()
+  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+  await expect(row.locator('.wd-upload__preview')).toHaveCount(1)
+}
+
+/** Of the first type, or of the one that needs no photos. */
+export async function fillClaim(page: Page, claim: Locator, { missing = false } = {}) {
+  await claim.getByText('请选择售后类型').click()
+  if (missing) {
+    await expect(async () => {
+      await topSheet(page).getByText('未送达').click({ force: true })
+      await expect(topSheet(page)).toContainText('商品缺货', { timeout: 1000 })
+    }).toPass()
+  }
+  await press(topSheet(page), '确定')
+  await claim.getByText('请选择售后诉求').click()
+  await page.locator('.wd-popup .option', { hasText: '退款' }).click()
+  for (const row of missing ? [] : await claim.locator('.photo-row').all())
+    await addPhoto(page, row)
+  await claim.locator('textarea').fill('不能用 ')
 }

@@ -7,10 +7,9 @@ import { repliesOf } from '../../../demo/areas/supplierOrders/world'
 import { PrinterState } from '../../../src/models/supplier/printing/printList'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { button, connectPrinter, dropLink, loadPaper, printedLabels, PRINTING } from './support'
+import { button, connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
 
 const LIST = 'carDSCNewPrint_findNewPrinterProductListPage'
-const FETCH = 'carDSCNewPrint_findBatchPrinterBookDetailList'
 
 test.describe.configure({ timeout: 120_000 })
 
@@ -21,24 +20,6 @@ const toast = (page: Page) => page.locator('uni-toast')
 /** Lines of loose mushrooms that wait for two copies each. */
 function mushrooms({ world }: Backend) {
   return vouchersOf(world, 501).filter(voucher => voucher.line.goods.productName!.startsWith('鲜香菇') && voucher.copies === 2 && printerStateOf(voucher) === PrinterState.ToPrint)
-}
-
-async function search(page: Page, text: string) {
-  const field = page.locator('.search-field input')
-  await field.fill(text)
-  await field.press('Enter')
-  await expect(page.locator('.print-card')).toHaveText([new RegExp(text)])
-}
-
-const lineOf = (page: Page, bookCode: string) => page.locator('.print-line', { hasText: bookCode })
-
-/** The button takes one tap in five seconds. */
-async function startBatch(page: Page, backend: Backend) {
-  const before = (await backend.calls(FETCH)).length
-  await expect(async () => {
-    await button(page, '批量').tap({ timeout: 1000 })
-    await expect.poll(() => backend.calls(FETCH), { timeout: 1000 }).toHaveLength(before + 1)
-  }).toPass(PRINTING)
 }
 
 /** Each report as its labels: the voucher, with "+" for an attribute label. */

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import type { PrinterType } from '../../../src/models/print/printer'
 import type { Machine } from '../../../src/platform/printer/demo/machine'
+import type { Backend } from '../support'
 import { printerTypes } from '../../../src/models/print/printer'
 import { expect } from '../support'
 
@@ -53,4 +54,24 @@ export const PRINTING = { timeout: 45_000 }
 
 export function button(within: Page | Locator, text: string): Locator {
   return within.locator('uni-button').filter({ hasText: text })
+}
+
+export const FETCH = 'carDSCNewPrint_findBatchPrinterBookDetailList'
+
+export async function search(page: Page, text: string) {
+  const field = page.locator('.search-field input')
+  await field.fill(text)
+  await field.press('Enter')
+  await expect(page.locator('.print-card')).toHaveText([new RegExp(text)])
+}
+
+export const lineOf = (page: Page, bookCode: string) => page.locator('.print-line', { hasText: bookCode })
+
+/** The button takes one tap in five seconds. */
+export async function startBatch(page: Page, backend: Backend) {
+  const before = (await backend.calls(FETCH)).length
+  await expect(async () => {
+    await button(page, '批量').tap({ timeout: 1000 })
+    await expect.poll(() => backend.calls(FETCH), { timeout: 1000 }).toHaveLength(before + 1)
+  }).toPass(PRINTING)
 }

@@ -1,19 +1,11 @@
-import type { Locator, Page, Request } from '@playwright/test'
+import type { Locator, Request } from '@playwright/test'
 import { REVIEW_TIME } from '../../../demo/areas/supplierGoods/editing'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
-import { button, field, formRow, productRow, sheet, told } from './support'
+import { button, field, formRow, productRow, reuseTemplate, sheet, told } from './support'
 
 const NAME = '黔味上海青'
-
-async function reuseTemplate(page: Page, name: string) {
-  await page.getByText('按模板建品').click()
-  await page.locator('.wd-search input').fill(name.slice(0, 2))
-  await page.locator('.entry', { hasText: name }).first().click()
-  await button(page, '修改复用').click()
-  await expect(formRow(page, '产地')).toBeVisible()
-}
 
 /** Taps the entry that stands so many rows from a wheel's middle. */
 async function turn(wheel: Locator, rows: number) {

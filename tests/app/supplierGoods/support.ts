@@ -15,3 +15,11 @@ export const productRow = (page: Page, name: string) => page.locator('.product',
 export function told(page: Page, text: string) {
   return expect(page.locator('uni-toast')).toContainText(text)
 }
+
+export async function reuseTemplate(page: Page, name: string) {
+  await page.getByText('按模板建品').click()
+  await page.locator('.wd-search input').fill(name.slice(0, 2))
+  await page.locator('.entry', { hasText: name }).first().click()
+  await button(page, '修改复用').click()
+  await expect(formRow(page, '产地')).toBeVisible()
+}

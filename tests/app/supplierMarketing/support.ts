@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../support'
 import { APPROVAL_TAKES } from '../../../demo/areas/supplierMarketing/norms'
-import { formRow, press, topSheet } from '../gestures'
+import { field, formRow, press, told, topSheet } from '../gestures'
 import { expect } from '../support'
 
 export const normRows = (page: Page) => page.locator('.norm-row:visible')
@@ -40,4 +40,38 @@ export async function pickFirst(page: Page, opener: string, count = 1) {
     await normRows(page).nth(n).click()
   await press(page, '确定已选商品')
   await expect(page.getByText('确定已选商品')).toBeHidden()
+}
+
+export const couponCard = (page: Page, name: string) => page.locator('.template-card:visible', { hasText: name })
+
+/** On the supplier's coupon page: so many yuan off one product, from an amount on. */
+export async function publishCoupon(page: Page, { name, from, off, product }: Record<'name' | 'from' | 'off' | 'product', string>) {
+  await press(page, '新建优惠券')
+  await field(page, '优惠券名称').fill(name)
+  await field(page, '优惠金额').first().fill(from)
+  await field(page, '优惠金额').last().fill(off)
+  await page.getByText('时间起', { exact: true }).click()
+  await confirmTime(page)
+  await page.getByText('时间止', { exact: true }).click()
+  await confirmTime(page, { later: true })
+  await formRow(page, '适用用户').click()
+  await topSheet(page).getByText('全部客户').click()
+  await page.getByText('按商品', { exact: true }).click()
+  await page.getByText('已选择：0件商品').click()
+  await topSheet(page).locator('.search-field input').fill(product)
+  await topSheet(page).locator('.search-field input').press('Enter')
+  await expect(normRows(page)).toHaveCount(1)
+  await normRows(page).filter({ hasText: product }).click()
+  await press(topSheet(page), '确定')
+  await expect(page.locator('.wd-popup:visible')).toHaveCount(0)
+  await press(page, '确定')
+  await expect(couponCard(page, name)).toBeVisible()
+  await press(couponCard(page, name), '发布')
+  await expect(couponCard(page, name)).toBeHidden()
+}
+
+export async function takeCoupon(page: Page, name: string) {
+  await page.goto('/#/pages/shopCenter/index?supplierId=501')
+  await press(page.locator('.coupon', { hasText: name }), '立即领取')
+  await told(page, '领取成功')
 }
