@@ -161,6 +161,9 @@ test('a line is found by its serial and printed from there', async ({ page, back
   await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
 
   await sheet.getByText('序号状态').tap()
-  await sheet.locator('.serial-row').nth(20).scrollIntoViewIfNeeded()
-  await expect(sheet.locator('.serial-row', { hasText: new RegExp(`^${voucher.serial}已打印`) })).toBeVisible()
+  // How far down it stands depends on the time of day.
+  await expect(async () => {
+    await sheet.locator('.serial-row').last().scrollIntoViewIfNeeded()
+    await expect(sheet.locator('.serial-row', { hasText: new RegExp(`^${voucher.serial}已打印`) })).toBeVisible({ timeout: 1000 })
+  }).toPass({ timeout: 20_000 })
 })
