@@ -30,10 +30,13 @@ export function choose(itemList: string[]): Promise<number | undefined> {
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
 export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
   uni.showLoading({ title, mask: true })
+  // The browser's runtime may keep for good a cover that is taken away before it has appeared.
+  const appeared = sleep(80)
   try {
     return await work()
   }
   finally {
+    await appeared
     uni.hideLoading()
     // The runtime hides a little later, and would take the toast that follows along.
     await sleep(20)

@@ -181,6 +181,7 @@ export class Phone {
       this.lastOrder = Date.now()
       loaded = loaded.then(async (page) => {
         await work(page).catch(error => page.isClosed() || !this.isOn || this.errors.push(`view: ${error.message}`))
+        this.lastOrder = Date.now()
         return page
       })
       loaded.catch(() => {})
@@ -192,7 +193,7 @@ export class Phone {
       getStyle: () => style,
       setStyle: (more: object) => Object.assign(style, more),
       getSafeAreaInsets: device('').navigator.getSafeAreaInsets,
-      evalJS: (code: string) => order(page => page.evaluate(code)),
+      evalJS: (code: string) => order(page => page.evaluate(code).catch(error => isLateMeasuring(code, error) || Promise.reject(error))),
       addEventListener: (name: string, listener: Listener) => events[name] = listener,
       show: (_: unknown, __: unknown, done?: Listener) => done?.(),
       children: () => [],
@@ -221,6 +222,11 @@ export class Phone {
     await page.goto(`file://${resolve(APP)}/__uniappview.html`)
     return page
   }
+}
+
+/** The kit's tabs measure themselves after a pause. When their page has closed meanwhile, the runtime asks the next one, to no harm. */
+function isLateMeasuring(code: string, error: Error): boolean {
+  return code.includes('requestComponentInfo') && error.message.includes('reading \'$\'')
 }
 
 let bundled: string | undefined

@@ -86,9 +86,11 @@ test('products that come into view are recorded under their tab', async ({ page,
   await page.goto('/')
   await firstPage(page)
   const exposed = async () => (await backend.calls('addAction')).flatMap(({ userActionList }) => userActionList).filter(({ actionType }) => actionType === 8)
-  await page.waitForTimeout(800)
-  await page.mouse.wheel(0, 500)
-  await expect.poll(async () => (await exposed()).length).toBeGreaterThan(4)
+  // The feed stands below the blocks, and records leave in batches.
+  await expect.poll(async () => {
+    await page.mouse.wheel(0, 400)
+    return (await exposed()).length
+  }, { intervals: [400] }).toBeGreaterThan(4)
   const records = await exposed()
   expect(records[0]).toMatchObject({ actionPosition: '100', srcId: 31, srcType: 1, productId: expect.any(Number) })
   expect(new Set(records.map(({ productId }) => productId)).size).toBe(records.length)

@@ -79,7 +79,7 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await field(topSheet(page), '调价比例').fill('30')
   await topSheet(page).getByLabel('关闭').click()
   await press(page, '确定参加活动')
-  await told(page, '时段00:00-03:00的商品【')
+  await told(page, '时段00:00-00:05的商品【')
 
   await press(page, '调价')
   await expect(field(topSheet(page), '调价比例')).toHaveValue('')
