@@ -45,7 +45,7 @@ test('a buyer logs in, scrolls to the second page, opens a product, changes the 
   const confirm = await screen('/pages/cartPack/sureOrder')
   await expect(confirm.getByText('即刻配送', { exact: true })).toBeVisible()
   await expect(confirm.getByText('积分抵扣(1280积分)')).toBeVisible()
-  await expect.poll(() => phone.isAtRest).toBe(true)
+  await phone.rest()
   const shown = await confirm.locator('.payable .amount').textContent()
   await confirm.locator('uni-button', { hasText: '提交订单' }).tap()
   await expect.poll(() => cashierOf(backend.world).paid).toMatchObject([{ amount: yuanToFen(shown!) }])

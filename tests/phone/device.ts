@@ -20,6 +20,7 @@ export const NEWER_BUILT_INS = [
 /** Whatever the stand-in lacks is a function that does nothing. */
 export function lenient<T extends object>(known: T): T {
   return new Proxy(known, {
+    construct: () => lenient({}),
     get(target: any, key) {
       if (key in target || typeof key === 'symbol' || /^(?:then|toJSON|__.*)$/.test(key))
         return target[key]?.constructor === Object ? lenient(target[key]) : target[key]

@@ -14,10 +14,11 @@ for (const { mobile, routes, query } of visitors) {
       test.slow()
       await phone.start({ lifeData: await sessionOf(request, mobile) })
       await expect((await phone.view()).locator('.product-card').first()).toBeVisible()
+      await phone.rest()
       for (const route of some) {
         await phone.run(`uni.reLaunch({ url: '${route}${query}' })`)
         await expect.poll(async () => (await phone.view()).locator('#app *').count().catch(() => 0), route).toBeGreaterThan(0)
-        await expect.poll(() => phone.view().then(() => phone.isAtRest), { message: route, intervals: [50] }).toBe(true)
+        await phone.rest()
         expect.soft(phone.errors.splice(0), route).toEqual([])
       }
     })

@@ -33,7 +33,10 @@ export class Phone {
 
   async start(saved: Record<string, object> = {}) {
     Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
-    await this.browser.exposeFunction('toLogic', (text: string) => this.emit('plusMessage', { data: this.parse(text) }))
+    await this.browser.exposeFunction('toLogic', (text: string) => {
+      this.lastOrder = Date.now()
+      this.emit('plusMessage', { data: this.parse(text) })
+    })
     await this.browser.route(`${BUILT_FOR}/**`, route => route.fetch({ url: this.reachable(route.request().url()) }).then(response => route.fulfill({ response })).catch(() => {}))
     Object.assign(this.engine, this.globals())
     this.run(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'))
@@ -57,9 +60,12 @@ export class Phone {
     return `/${this.run('getCurrentPages().slice(-1)[0]?.route')}`
   }
 
-  /** No call is under way, and the logic has had nothing to tell a view for a moment. */
-  get isAtRest(): boolean {
-    return !this.pending && Date.now() - this.lastOrder > 150
+  /** Waits until every view has loaded, no call is under way, and logic and views have had nothing to say for a moment. */
+  async rest() {
+    await expect.poll(async () => {
+      await Promise.all([...this.views.values()].map(view => view.page()))
+      return !this.pending && Date.now() - this.lastOrder > 200
+    }, { message: `${this.route} comes to rest`, intervals: [50], timeout: 30_000 }).toBe(true)
   }
 
   /** The web view of the page on top. */
