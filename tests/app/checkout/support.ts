@@ -40,7 +40,8 @@ export async function checkOut(page: Page, backend: Backend, buyer: Buyer, goods
   if (buyer.roleCode === 1) {
     await page.goto('/#/pages/minePack/chooseRole')
     await page.getByText(user.teams[0].name).tap()
-    await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.lifeData).data.chooseRole.code)).toBe(1)
+    // It is the home page that unmasks an enterprise's prices.
+    await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.lifeData).data)).toMatchObject({ chooseRole: { code: 1 }, hideProductPrice: false })
     await page.goto('/demo/blank')
   }
   await page.goto('/#/pages/cart/cart')
