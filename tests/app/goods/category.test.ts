@@ -72,6 +72,7 @@ test('what was chosen, unfolded and scrolled to is there after a look at the det
   await entry(page, '瓜茄类').tap()
   await chip(page, '椒类').tap()
   await page.getByText('价格').tap()
+  await expect(goods(page).nth(4)).toContainText('小米辣')
   const line = goods(page).nth(3)
   await line.getByText('选规格').tap()
   await line.locator('.norm-rows .plus').first().tap()
