@@ -1,5 +1,6 @@
 /** What a user does and sees on any screen. */
-import type { Locator, Page } from '@playwright/test'
+import type { FileChooser, Locator, Page } from '@playwright/test'
+import { Buffer } from 'node:buffer'
 import { expect } from '@playwright/test'
 
 type Within = Page | Locator
@@ -22,10 +23,33 @@ export const topSheet = (page: Page, text?: string) => page.locator('.wd-popup:v
 export const formRow = (within: Within, label: string) => within.locator('.form-row').filter({ hasText: new RegExp(`^\\s*${label}`) })
 export const field = (within: Within, label: string) => formRow(within, label).locator('input, textarea')
 
-/** Picks a day of the open calendar, which tells its sheet by a timer of 50 ms: a longer one in the page comes after it. */
 export async function pickDay(page: Page, day: Locator) {
   await day.click()
-  await page.evaluate(() => new Promise(resolve => setTimeout(resolve, 100)))
   await press(topSheet(page, '选择日期'), '确定')
   await expect(topSheet(page, '选择日期')).toBeHidden()
+}
+
+/** As if the user had granted these permissions earlier. */
+export function allow(page: Page, ...permissions: string[]) {
+  const data = Object.fromEntries(permissions.map(name => [name, 1]))
+  return page.evaluate(text => localStorage.setItem('permissionAnswers', text), JSON.stringify({ type: 'object', data }))
+}
+
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+export const picture = (name = 'proof.png') => ({ name, mimeType: 'image/png', buffer: PIXEL })
+
+type Files = Parameters<FileChooser['setFiles']>[0]
+
+/** Taps these one after the other, which opens the album, and picks the files there. */
+export async function pickFiles(taps: Locator[], files: Files = picture()) {
+  const chooser = taps[0].page().waitForEvent('filechooser')
+  for (const target of taps)
+    await target.click()
+  await (await chooser).setFiles(files)
+}
+
+/** Adds pictures to a field that offers camera and album. */
+export async function addPicture(page: Page, within: Within = page, files?: Files) {
+  await allow(page, 'READ_EXTERNAL_STORAGE')
+  await pickFiles([within.locator('.wd-upload__evoke, .wd-upload__evoke-slot').first(), page.getByText('从相册选择')], files)
 }

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const field = (page: Page, label: string) => page.locator('.wd-input, .wd-cell', { hasText: label })
-const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
 const row = (page: Page, text: string) => page.locator('.row', { hasText: text })
 const chosenRole = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).data.chooseRole)
 

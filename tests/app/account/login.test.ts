@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { SMS_CODE } from '../../../demo/areas/account/people'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 import { answerPicture, askForCode, input } from './loginForm'
 
-const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 
 async function login(page: Page, mobile: string) {

@@ -6,7 +6,7 @@ import { ADVANCE_DAYS, assortment, requestsOf } from '../../../demo/areas/bigB/w
 import { shelfOf } from '../../../demo/areas/cart/world'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { fillCart, placedOrders } from '../checkout/support'
-import { agree, button, cards, field, press, told, topSheet } from '../gestures'
+import { agree, allow, button, cards, field, press, told, topSheet } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const BIG_B = { mobile: '13800000021', roleCode: 2, relationCode: 'R0008' }
@@ -152,7 +152,7 @@ test('a shop asks for goods, and saves a report', async ({ page, backend }) => {
   await expect(field(page, '商品名称')).toHaveValue('')
 
   await page.goto('/#/pages/bigBRole/downloadReport')
-  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
+  await allow(page, 'READ_EXTERNAL_STORAGE')
   await cards(page).first().getByText('下载').first().tap()
   await told(page, '保存成功')
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
+import { button } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
@@ -8,7 +9,6 @@ const ENTERPRISE_BUYER = '13800000003'
 const lines = (page: Page) => page.locator('.lines .line-row')
 const line = (page: Page, name: string) => lines(page).filter({ hasText: name })
 const count = (page: Page, name: string) => line(page, name).locator('.count')
-const button = (page: Page, text: string) => page.locator('uni-button:visible', { hasText: text })
 const select = (page: Page, name: string) => line(page, name).locator('.check-mark').tap()
 const answer = (page: Page, text: '确定' | '取消' | '知道了') => page.locator('uni-modal').getByText(text, { exact: true }).tap()
 

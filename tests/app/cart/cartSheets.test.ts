@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
+import { button } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
-
-const button = (page: Page, text: string) => page.locator('uni-button:visible', { hasText: text })
 
 async function select(page: Page, ...names: string[]) {
   for (const name of names)

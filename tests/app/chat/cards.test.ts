@@ -3,22 +3,18 @@ import { casesOf } from '../../../demo/areas/afterSale/world'
 import { amountsOf } from '../../../demo/areas/order/world'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { OrderState } from '../../../src/models/order/order'
-import { button, buyers, cashier, fillCart, placedOrders } from '../checkout/support'
+import { buyers, cashier, fillCart, placedOrders } from '../checkout/support'
+import { button, pickFiles, told } from '../gestures'
 import { latestOrder } from '../order/support'
 import { expect, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
-const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
 const yuan = (fen: number) => `¥${(fen / 100).toFixed(2)}`
 const payAnswer = (bookCode: string) => `<card content-type="json" action="openPay">{"bookCode":"${bookCode}","waitPayPrice":1,"interfaceType":33}</card>`
 
-async function addPicture(page: Page, claim: Locator, title: string) {
-  const chooser = page.waitForEvent('filechooser')
-  await claim.getByLabel(`上传${title}`).tap()
-  await page.getByText('从相册选择').tap()
-  if (title === '商品完整图')
-    await page.getByText('允许', { exact: true }).tap()
-  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 60 } }) })
+async function addProof(page: Page, claim: Locator, title: string) {
+  const consent = title === '商品完整图' ? [page.getByText('允许', { exact: true })] : []
+  await pickFiles([claim.getByLabel(`上传${title}`), page.getByText('从相册选择'), ...consent])
   await expect(claim.locator('.image-box', { hasText: title }).getByLabel('删除')).toBeVisible()
 }
 
@@ -79,7 +75,7 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     await button(page, '提交').tap()
     await told(page, '的商品完整图')
     for (const title of ['商品完整图', '商品标签图', '损坏描述图'])
-      await addPicture(page, claim, title)
+      await addProof(page, claim, title)
     await button(page, '提交').tap()
     await expect(page.locator('.after-sale-result')).toContainText('质量问题-不新鲜')
     expect(casesOf(backend.world).filter(({ description }) => description === '发芽了')).toMatchObject([{ afterSaleTypeChildren: '11', descriptionPic: expect.stringMatching(/^(?!blob:)./) }])

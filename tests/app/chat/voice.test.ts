@@ -3,7 +3,7 @@ import { Buffer } from 'node:buffer'
 import { humming, speechOf } from '../../../demo/areas/speech'
 import { recordOf } from '../../../src/models/chat/json'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
-import { told } from '../gestures'
+import { pickFiles, told } from '../gestures'
 import { expect, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
@@ -18,10 +18,7 @@ function touch(page: Page, event: string, up = 0) {
 }
 
 async function attach(page: Page, entry: string, file: typeof PICTURE) {
-  await page.getByLabel('更多').tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.locator('.media-panel').getByText(entry).tap()
-  await (await chooser).setFiles(file)
+  await pickFiles([page.getByLabel('更多'), page.locator('.media-panel').getByText(entry)], file)
 }
 
 test('a recording is sent and transcribed; one that is slid away or closed is not', async ({ page, backend }) => {

@@ -1,5 +1,6 @@
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
-import { button, buyers, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
+import { buyers, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
 
 test('a shop changes its coupons and leaves a remark; the order carries what it chose', async ({ page, backend }) => {
   // 160.00 yuan, half of it from a supplier: a full reduction, two platform coupons and a merchant coupon are in reach.

@@ -5,8 +5,9 @@ import { amountsOf, ordersOfBuyer } from '../../../demo/areas/order/world'
 import { balanceOf, PAY_PASSWORD, pointsOf } from '../../../demo/areas/payment/accounts'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { OrderState } from '../../../src/models/order/order'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
-import { button, buyers, cashier, checkOut, expectPayable, fillCart, owedBy, payOption, placedOrders, row, settle } from './support'
+import { buyers, cashier, checkOut, expectPayable, fillCart, owedBy, payOption, placedOrders, row, settle } from './support'
 
 /** 38.40 yuan. */
 const TOMATOES = { 普罗旺斯西红柿: 12 }

@@ -3,6 +3,7 @@ import type { Backend } from '../support'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { pendingMakeUps } from '../../../demo/areas/checkout/terms'
 import { amountsOf, ordersOf } from '../../../demo/areas/order/world'
+import { button } from '../gestures'
 import { expect, loginAs } from '../support'
 
 export const buyers = {
@@ -16,7 +17,6 @@ type Buyer = typeof buyers.shop
 /** The beginning of a product's name, and how many of its first norm. */
 export type Goods = Record<string, number>
 
-export const button = (page: Page, text: string) => page.locator('uni-button:visible', { hasText: text })
 export const row = (page: Page, text: string) => page.locator('.order-row', { hasText: text })
 export const payOption = (page: Page, text: string) => page.locator('.pay-option', { hasText: text })
 export const cashier = (page: Page, choice: string) => page.locator('.uni-actionsheet').getByText(choice, { exact: true }).filter({ visible: true }).tap()

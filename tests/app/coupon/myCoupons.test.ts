@@ -1,4 +1,5 @@
-import { SHOP_USER, tap } from '../order/support'
+import { press } from '../gestures'
+import { SHOP_USER } from '../order/support'
 import { expect, loginAs, storeState, test } from '../support'
 
 test('a coupon of the points mall is received for the person, who then shops with it; the shop\'s coupons lead back to the shop', async ({ page, backend }) => {
@@ -9,17 +10,17 @@ test('a coupon of the points mall is received for the person, who then shops wit
   const offer = page.locator('.coupon', { hasText: /积分商城券.*领取并使用/s }).first()
 
   await backend.trouble({ name: 'couponsSendRecordSendSave', body: { code: 500, desc: '优惠券已领完' } })
-  await tap(offer, '领取并使用')
+  await press(offer, '领取并使用')
   await expect(page.getByText('优惠券已领完')).toBeVisible()
   expect(await roleCode()).toBe(2)
 
-  await tap(offer, '领取并使用')
+  await press(offer, '领取并使用')
   await expect(page).toHaveURL(/pages\/goods\/goods/)
   expect(await roleCode()).toBe(3)
   expect((await backend.calls('couponsSendRecordSendSave')).at(-1)).toEqual({ roleCode: 3, couponsId: expect.any(Number) })
 
   await page.goto('/#/pages/coupons/allCoupons')
-  await tap(page.locator('.coupon', { hasText: '蔬菜专享券' }), '去使用')
+  await press(page.locator('.coupon', { hasText: '蔬菜专享券' }), '去使用')
   await expect(page).toHaveURL(/pages\/goods\/goods/)
   expect(await roleCode()).toBe(2)
 })
@@ -31,7 +32,7 @@ test('a shop receives a coupon, finds it among its own and sees what it is for',
   await expect(page.locator('.wd-popup').getByText('蔬菜', { exact: true })).toBeVisible()
   await page.reload()
 
-  await tap(page, '领取新优惠券')
+  await press(page, '领取新优惠券')
   const offer = page.locator('.coupon', { hasText: '领取并使用' }).first()
   const name = (await offer.locator('.name').textContent())!.trim()
   await offer.locator('uni-button').last().click()

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const SEARCH = '/#/pages/goodsModule/goodsSearch'
 
 const box = (page: Page) => page.locator('uni-input input')
 const item = (page: Page, text: string) => page.getByText(text, { exact: true })
-const button = (page: Page, text: string) => page.locator('uni-button', { hasText: text })
 const goods = (page: Page) => page.locator('.product-line .name')
 
 /** Types faster than the runtime tells of the keys. */

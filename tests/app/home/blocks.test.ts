@@ -92,6 +92,7 @@ test('the flash sale is read again when it ends and every minute, but not behind
 
   await text(page, '我的订单').tap()
   await expect(page).toHaveURL(/order\/order/)
+  await expect(page.locator('.order-card').first()).toBeVisible()
   await expect(page.locator('.blocks')).toHaveCount(0)
   await page.clock.fastForward(130_000)
   expect(await asked()).toBe(3)

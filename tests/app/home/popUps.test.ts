@@ -1,12 +1,10 @@
-import type { Page } from '@playwright/test'
 import { homeOf } from '../../../demo/areas/home/world'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const OUTDATED = '13800000003'
 const NEVER_ORDERED = '13800000005'
-
-const button = (page: Page, hasText: string) => page.locator('uni-button', { hasText })
 
 test('a new user claims the welcome coupons, also when an empty list of held ones comes last', async ({ page, backend }) => {
   homeOf(backend.world).interrupts = true

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { wantedOf } from '../../../demo/areas/storefront/answers'
+import { button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const ENTERPRISE_BUYER = '13800000003'
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true })
-const button = (page: Page, hasText: string) => page.locator('uni-button', { hasText })
 
 test('in a storefront a buyer takes a coupon, sorts, and adds what earns a gift', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)

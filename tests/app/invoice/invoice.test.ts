@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { invoiceableOrders, invoicesOf } from '../../../demo/areas/invoice/world'
 import { byMonth, totalOf } from '../../../demo/areas/order/world'
 import { yuanText } from '../../../src/models/common/money'
+import { cards, press, told, topSheet } from '../gestures'
 import { SHOP_USER } from '../order/support'
-import { cards, press, told, topSheet } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
 
 const field = (page: Page, label: string) => page.locator('.form-row', { hasText: label })

@@ -1,6 +1,6 @@
-import { cards, press, told } from '../gestures'
+import { cards, pickFiles, picture, press, told } from '../gestures'
 import { expect, test } from '../support'
-import { openAsShop, pickPictures, word } from './support'
+import { openAsShop, word } from './support'
 
 test('the centre opens its offers first; a type that was read has no new message', async ({ page, backend }) => {
   await openAsShop(page, '/pages/message/message')
@@ -29,7 +29,7 @@ test('a complaint goes out with the pictures that are left, and is found with it
 
   await page.locator('textarea').fill(' 送来的<b>土豆</b>发芽了 ')
   await page.locator('.wd-upload__evoke').click()
-  await pickPictures(word(page, '从相册选择'), '11.png', '1.png', '2.png')
+  await pickFiles([word(page, '从相册选择')], ['11.png', '1.png', '2.png'].map(picture))
   await expect.poll(async () => (await backend.calls('imgupload')).length).toBe(3)
   await page.locator('.wd-upload__close').nth(1).click()
   await press(page, '提交投诉信息')

@@ -3,9 +3,9 @@ import { adviserTalksOf } from '../../../demo/areas/message/adviser'
 import { inboxesOf } from '../../../demo/areas/message/inbox'
 import { ordersOf } from '../../../demo/areas/order/world'
 import { OrderState } from '../../../src/models/order/order'
-import { agree, button, press, told, topSheet } from '../gestures'
+import { agree, button, pickFiles, picture, press, told, topSheet } from '../gestures'
 import { expect, storeState, test } from '../support'
-import { openAsShop, pickPictures, word } from './support'
+import { openAsShop, word } from './support'
 
 const DRIVER_CHAT = '/pages/msg/chat/chat?id=p2p-driver-13700000003&title=司机'
 
@@ -30,7 +30,7 @@ test('the driver gets text, a picture and the order that was asked about, and an
   await say(page, '几点到？')
   await expect(line(page, '几点到？')).toContainText('已读')
   await page.getByLabel('更多').click()
-  await pickPictures(word(page, '相册'), 'door.png')
+  await pickFiles([word(page, '相册')], picture('door.png'))
   await expect(line(page, '照片看到了')).toBeVisible()
 
   await page.goBack()

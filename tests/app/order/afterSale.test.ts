@@ -1,7 +1,7 @@
 import type { Backend } from '../support'
 import { casesOf } from '../../../demo/areas/afterSale/world'
 import { OrderState } from '../../../src/models/order/order'
-import { press, told, topSheet } from '../supplier/support'
+import { press, told, topSheet } from '../gestures'
 import { expect, loginAs, test } from '../support'
 import { addPhoto, cardOf, fillClaim, latestOrder, openOrders, SHOP_USER } from './support'
 
@@ -36,7 +36,7 @@ test('a buyer claims two lines, finds the case and adds proof', async ({ page, b
   await press(page, '补充售后凭证')
   await press(topSheet(page), '确定提交')
   await told(page, '请至少补充一项凭证或描述')
-  await addPhoto(page, topSheet(page).locator('.photo-row').first())
+  await addPhoto(topSheet(page).locator('.photo-row').first())
   await topSheet(page).locator('textarea').fill('里面也坏了')
   await press(topSheet(page), '确定提交')
   await expect(page.locator('.step').last()).toContainText('里面也坏了')

@@ -3,7 +3,7 @@ import { isOnAccount } from '../../../demo/areas/bill/world'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { cashier } from '../checkout/support'
-import { press, told, topSheet } from '../supplier/support'
+import { press, told, topSheet } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const BILL_PAYER = '13800000012'

@@ -1,14 +1,15 @@
 import { OrderState } from '../../../src/models/order/order'
+import { agree, press } from '../gestures'
 import { expect, loginAs, test } from '../support'
-import { answerDialog, cardOf, latestOrder, openOrders, SHOP_USER, tap } from './support'
+import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
 
 test('an order is cancelled on its own page, whose buttons follow', async ({ page, backend }) => {
   const order = latestOrder(backend, OrderState.Unpaid)
   await loginAs(page, SHOP_USER)
   await page.goto(`/#/pages/order/orderInfo?id=${order.id}`)
   await expect(page.locator('uni-button')).toHaveText(['取消订单', '去支付'])
-  await tap(page, '取消订单')
-  await answerDialog(page)
+  await press(page, '取消订单')
+  await agree(page)
   await expect(page.locator('uni-button')).toHaveText(['再次购买'])
   expect(order.state).toBe(OrderState.Cancelled)
 })
@@ -22,15 +23,15 @@ test('a big-B shop changes and removes lines, and can only cancel the order', as
   await expect(page.locator('.u-foot-bar uni-button')).toHaveText(['取消订单'])
 
   const line = page.locator('.line', { hasText: first.goods.productName })
-  await tap(line, '修改下单数量')
-  await tap(page, '确定')
+  await press(line, '修改下单数量')
+  await press(page, '确定')
   await expect(page.getByText('请输入大于0的下单数量!')).toBeVisible()
   await page.locator('.wd-popup input').pressSequentially('.5')
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(line).toContainText('×0.5')
 
-  await tap(line, '删除')
-  await answerDialog(page)
+  await press(line, '删除')
+  await agree(page)
   await expect(line).toBeHidden()
   expect(order.lines[0]).toBe(second)
 })

@@ -3,8 +3,9 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { amountsOf, finishOrder, ordersOf } from '../../../demo/areas/order/world'
 import { yuanText } from '../../../src/models/common/money'
 import { OrderState } from '../../../src/models/order/order'
+import { agree, press } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
-import { answerDialog, cardOf, latestOrder, openOrders, SHOP_USER, tap } from './support'
+import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
 
 const WASM = new Uint8Array(readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm')).buffer
 
@@ -15,13 +16,13 @@ test('cancelling names the orders that go along, and asks plainly when the check
   await openOrders(page, OrderState.ToShip)
 
   await backend.trouble({ name: 'checkCancelBook', body: { code: 500, desc: '系统繁忙' } })
-  await tap(cardOf(page, order), '取消订单')
+  await press(cardOf(page, order), '取消订单')
   await expect(page.getByText('是否确认取消该订单？')).toBeVisible()
-  await answerDialog(page, '取消')
+  await agree(page, '取消')
 
-  await tap(cardOf(page, order), '取消订单')
+  await press(cardOf(page, order), '取消订单')
   await expect(page.getByText(`本次关联取消订单号“${small.bookCode}”`)).toBeVisible()
-  await answerDialog(page)
+  await agree(page)
   await expect(page.getByText('订单里面是空的哦~')).toBeVisible()
   expect([order.state, small.state]).toEqual([OrderState.Cancelled, OrderState.Cancelled])
   expect(await backend.calls('cancelBook')).toHaveLength(1)
@@ -33,14 +34,14 @@ test('an order is received, and bought again', async ({ page, backend }) => {
   const card = cardOf(page, order)
 
   await backend.trouble({ name: 'bookDelivery', body: { code: 500, desc: '系统繁忙' } })
-  await tap(card, '确认收货')
+  await press(card, '确认收货')
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(card).toContainText('待收货')
 
-  await tap(card, '确认收货')
+  await press(card, '确认收货')
   await expect(card).toContainText('已完成')
-  await tap(card, '再次购买')
-  await answerDialog(page, '知道了')
+  await press(card, '再次购买')
+  await agree(page, '知道了')
   await expect(page).toHaveURL(/pages\/cart\/cart/)
   await expect(page.getByText(order.lines[0].goods.productName).first()).toBeVisible()
 })
@@ -52,9 +53,9 @@ test('a payment that was cancelled is made from the order tab, for the amount on
   await expect(cardOf(page, order)).toContainText(`¥${yuanText(bookPrice)}`)
 
   for (const answer of ['取消', '支付']) {
-    await tap(cardOf(page, order), '去支付')
+    await press(cardOf(page, order), '去支付')
     await expect(page).toHaveURL(/pages\/order\/pay/)
-    await tap(page, '支付')
+    await press(page, '支付')
     await page.locator('uni-actionsheet').getByText(answer, { exact: true }).click()
     await expect(page).toHaveURL(/pages\/order\/order/, { timeout: 20_000 })
   }
@@ -74,7 +75,7 @@ test('opens on the state that it is handed, once, and ends the sub-shop filter w
   await page.getByLabel('筛选').click()
   await page.getByText('请选择店铺').click()
   await page.getByText('李姐肠旺面花果园店').click()
-  await tap(page, '查询')
+  await press(page, '查询')
   await expect.poll(lastSearch).toMatchObject({ state: '', relationCode: 'R0002' })
 
   await page.getByText('个人订单').click()
@@ -91,18 +92,18 @@ test('a review needs both stars and one product, and is read-only afterwards', a
 
   await openMenu('评论获积分')
   for (const [n, refusal] of ['请对配送服务进行评价', '请对商品质量进行评价'].entries()) {
-    await tap(page, '确定')
+    await press(page, '确定')
     await expect(page.getByText(refusal)).toBeVisible()
     await page.locator('.wd-rate').nth(n).locator('.wd-rate__item').nth(3 + n).click()
   }
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('请至少选择一个商品进行评价')).toBeVisible()
 
   for (const label of ['摆放整齐', '态度很好', '准时送达', '态度很好'])
     await page.getByText(label).click()
   await page.getByText('一般').nth(1).click()
   await page.getByText('很新鲜').nth(1).click()
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(page.getByText('感谢您，评价成功！')).toBeVisible()
   expect(order.review).toEqual({ deliveryStarLevel: 4, bookStarLevel: 5, reviewLabelList: ['3', '1'], productReviewList: [{ bookProductId: order.lines[1].id, productReviewValue: '1' }] })
 
@@ -115,10 +116,10 @@ test('a review needs both stars and one product, and is read-only afterwards', a
 test('the pick-up code names order and pick-up point; closing it shows what has come of it', async ({ page, backend }) => {
   const order = ordersOf(backend.world).find(({ bookCode }) => bookCode === 'ZT20260001')!
   await openOrders(page, '', '13800000004')
-  await tap(cardOf(page, order), '待核销')
+  await press(cardOf(page, order), '待核销')
   await expect.poll(async () => readQrCode(await page.locator('.qr-code').locator('..').screenshot())).toBe('ZT20260001,ZTD001')
   finishOrder(backend.world, order)
-  await tap(page, '确定')
+  await press(page, '确定')
   await expect(cardOf(page, order)).toContainText('已核销')
 })
 

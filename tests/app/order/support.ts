@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { Order } from '../../../demo/areas/order/world'
 import type { Backend } from '../support'
 import { ordersOf } from '../../../demo/areas/order/world'
-import { press, topSheet } from '../gestures'
+import { pickFiles, press, topSheet } from '../gestures'
 import { expect, loginAs } from '../support'
 
 export const SHOP_USER = '13800000002'
@@ -21,18 +21,8 @@ export function cardOf(page: Page, { bookCode }: Order): Locator {
   return page.locator('.order-card', { hasText: bookCode })
 }
 
-export function tap(within: Page | Locator, text: string) {
-  return within.locator('uni-button', { hasText: text }).click()
-}
-
-export function answerDialog(page: Page, text = '确定') {
-  return page.locator('uni-modal').getByText(text, { exact: true }).click()
-}
-
-export async function addPhoto(page: Page, row: Locator) {
-  const chooser = page.waitForEvent('filechooser')
-  await row.locator('.wd-upload__evoke').click()
-  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+export async function addPhoto(row: Locator) {
+  await pickFiles([row.locator('.wd-upload__evoke')])
   await expect(row.locator('.wd-upload__preview')).toHaveCount(1)
 }
 
@@ -49,6 +39,6 @@ export async function fillClaim(page: Page, claim: Locator, { missing = false } 
   await claim.getByText('请选择售后诉求').click()
   await page.locator('.wd-popup .option', { hasText: '退款' }).click()
   for (const row of missing ? [] : await claim.locator('.photo-row').all())
-    await addPhoto(page, row)
+    await addPhoto(row)
   await claim.locator('textarea').fill('不能用 ')
 }

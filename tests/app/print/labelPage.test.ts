@@ -5,9 +5,10 @@ import { cancelOrder } from '../../../demo/areas/order/world'
 import { printerStateOf, vouchersOf } from '../../../demo/areas/supplierLabels/world'
 import { repliesOf } from '../../../demo/areas/supplierOrders/world'
 import { PrinterState } from '../../../src/models/supplier/printing/printList'
+import { button } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { button, connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
+import { connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
 
 const LIST = 'carDSCNewPrint_findNewPrinterProductListPage'
 

@@ -1,7 +1,8 @@
 import { ordersOf } from '../../../demo/areas/order/world'
+import { button, pickFiles } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { button, connectPrinter, loadPaper, printedLabels, PRINTING } from './support'
+import { connectPrinter, loadPaper, printedLabels, PRINTING } from './support'
 
 const REPORT = 'carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds'
 
@@ -36,11 +37,7 @@ test('a line is weighed, its difference reaches the order, and its one label is 
   await expect(sheet).toContainText(new RegExp(`退补金额：\\s*-${(makeUp / 100).toFixed(2)}元`))
   await saveUntil(() => expect(toast).toContainText('请上传称重图片', { timeout: 1000 }))
 
-  const chooser = page.waitForEvent('filechooser')
-  await sheet.locator('.wd-upload__evoke').tap()
-  await page.getByText('从相册选择').tap()
-  await page.getByText('允许', { exact: true }).tap()
-  await (await chooser).setFiles('src/static/map/driver.png')
+  await pickFiles([sheet.locator('.wd-upload__evoke'), page.getByText('从相册选择'), page.getByText('允许', { exact: true })], 'src/static/map/driver.png')
   await expect(sheet.locator('.wd-upload__preview')).toHaveCount(1)
   await saveUntil(() => expect.poll(() => backend.calls('carDSCWeightPrint_updateWeightPrint'), { timeout: 1000 }).toHaveLength(1))
 

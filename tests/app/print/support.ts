@@ -1,8 +1,9 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { PrinterType } from '../../../src/models/print/printer'
 import type { Machine } from '../../../src/platform/printer/demo/machine'
 import type { Backend } from '../support'
 import { printerTypes } from '../../../src/models/print/printer'
+import { button } from '../gestures'
 import { expect } from '../support'
 
 declare const demoPrinter: Machine
@@ -51,10 +52,6 @@ export function switchPrinter(page: Page, on: boolean) {
 
 /** A label takes about a second; one without paper is refused after five. */
 export const PRINTING = { timeout: 45_000 }
-
-export function button(within: Page | Locator, text: string): Locator {
-  return within.locator('uni-button').filter({ hasText: text })
-}
 
 export const FETCH = 'carDSCNewPrint_findBatchPrinterBookDetailList'
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { agree, button, press, told } from '../gestures'
+import { agree, button, pickFiles, press, told } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const SQUARE = '/#/pages/square/square'
@@ -8,10 +8,8 @@ const TEXT = '<b>新到的</b>豌豆尖'
 
 const post = (page: Page, text: string) => page.locator('.post:visible', { hasText: text })
 
-async function addPicture(page: Page) {
-  const chooser = page.waitForEvent('filechooser')
-  await page.locator('.wd-upload__evoke').click()
-  await (await chooser).setFiles({ name: 'dish.png', mimeType: 'image/png', buffer: await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 } }) })
+async function addDish(page: Page) {
+  await pickFiles([page.locator('.wd-upload__evoke')])
   await expect(page.locator('.wd-upload__preview')).toHaveCount(1)
 }
 
@@ -23,7 +21,7 @@ test('a post is published once, liked and answered by another user, and deleted 
   await press(page, '我要发布')
   await told(page, '请输入您要分享的内容')
   await page.locator('textarea').fill(TEXT)
-  await addPicture(page)
+  await addDish(page)
   await press(page, '我要发布')
   await told(page, '发布成功')
   await page.evaluate(() => document.querySelector<HTMLElement>('.u-foot-bar uni-button')?.click())

@@ -1,5 +1,6 @@
+import { agree, cards, press, told, topSheet } from '../gestures'
 import { expect, test } from '../support'
-import { agree, cards, openAsSupplier, press, told, topSheet } from './support'
+import { openAsSupplier } from './support'
 
 const BUSY = { code: 500, desc: '系统繁忙' }
 

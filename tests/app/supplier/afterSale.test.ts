@@ -1,7 +1,8 @@
 import { openCase } from '../../../demo/areas/afterSale/world'
 import { salesOf } from '../../../demo/areas/supplierOrders/world'
+import { addPicture, agree, cards, press, told, topSheet } from '../gestures'
 import { expect, test } from '../support'
-import { addPicture, agree, cards, openAsSupplier, press, told, topSheet } from './support'
+import { openAsSupplier } from './support'
 
 test('a supplier decides the cases of its buyers', async ({ page, backend }) => {
   const [missing, spoilt] = salesOf(backend.world, 501).filter(({ order }) => order.finishTime)

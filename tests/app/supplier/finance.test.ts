@@ -1,6 +1,7 @@
 import { SMS_CODE } from '../../../demo/areas/account/people'
+import { agree, cards, press, told, topSheet } from '../gestures'
 import { expect, test } from '../support'
-import { agree, cards, openAsSupplier, press, told, topSheet } from './support'
+import { openAsSupplier } from './support'
 
 test('a statement is queried, confirmed and read line by line', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/statement')

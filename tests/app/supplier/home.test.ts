@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { cancelOrder, payOrder, placeOrder } from '../../../demo/areas/order/world'
 import { supplierById } from '../../../demo/areas/supplier/world'
+import { agree, cards, press, told, topSheet } from '../gestures'
 import { expect, test } from '../support'
-import { agree, cards, openAsSupplier, press, told, topSheet } from './support'
+import { openAsSupplier } from './support'
 
 const figure = (page: Page, label: string) => page.locator('.figure', { hasText: label }).locator('.value')
 const stored = (page: Page) => page.evaluate(() => localStorage.getItem('supplierInfo'))

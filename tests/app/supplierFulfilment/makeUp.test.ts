@@ -1,6 +1,6 @@
+import { addPicture, agree, cards, field, press, told, topSheet } from '../gestures'
 import { connectPrinter, printedLabels } from '../print/support'
-import { addPicture, agree, cards, openAsSupplier, press, told, topSheet } from '../supplier/support'
-import { field } from '../supplierGoods/support'
+import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 
 test('a task is accepted, its amount reported with a voucher and its labels printed', async ({ page, backend }) => {

@@ -1,5 +1,5 @@
-import { agree, cards, openAsSupplier, press, told, topSheet } from '../supplier/support'
-import { field } from '../supplierGoods/support'
+import { agree, cards, field, press, told, topSheet } from '../gestures'
+import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 
 const QUOTATIONS = '/pages/supplier/selfOperatedQuotation/selfOperatedQuotation'

@@ -1,4 +1,5 @@
-import { cards, openAsSupplier, press, told, topSheet } from '../supplier/support'
+import { cards, press, told, topSheet } from '../gestures'
+import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 
 test('a stock-out is confirmed with the mode that was tapped', async ({ page, backend }) => {

@@ -1,9 +1,10 @@
 import type { Locator, Request } from '@playwright/test'
 import { REVIEW_TIME } from '../../../demo/areas/supplierGoods/editing'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
+import { button, field, formRow, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
-import { button, field, formRow, productRow, reuseTemplate, sheet, told } from './support'
+import { productRow, reuseTemplate } from './support'
 
 const NAME = '黔味上海青'
 
@@ -33,7 +34,7 @@ test('a product made from a template reaches the buyer at its price, and sells o
   await told(page, '请填写规格3规格体积')
   await field(added, '体积').fill('0.01')
   await button(page, '保存').click()
-  await expect(sheet(page, '商品售价确认')).toContainText('25.00元/袋')
+  await expect(topSheet(page, '商品售价确认')).toContainText('25.00元/袋')
   await button(page, '确认价格无误').click()
   await told(page, '新增成功')
   await expect(formRow(page, '商品分类')).toContainText('请选择')
@@ -57,20 +58,20 @@ test('a product made from a template reaches the buyer at its price, and sells o
 
   await page.getByText('销售中').click()
   await productRow(page, NAME).getByText('改价格').click()
-  await field(sheet(page, '规格-1'), '商品售价').first().fill('30.01')
-  await button(sheet(page, '规格-1'), '确定').click()
-  await expect(sheet(page, '价格过高提醒')).toContainText(/规格1\s*原价:\s*25.00\s*现价:\s*30.01/)
+  await field(topSheet(page, '规格-1'), '商品售价').first().fill('30.01')
+  await button(topSheet(page, '规格-1'), '确定').click()
+  await expect(topSheet(page, '价格过高提醒')).toContainText(/规格1\s*原价:\s*25.00\s*现价:\s*30.01/)
   await button(page, '确认修改').click()
   await expect(productRow(page, NAME)).toContainText('￥30.01元')
 
   await productRow(page, NAME).getByText('改库存').click()
-  await expect(sheet(page, '修改可用量')).toBeVisible()
-  for (const norm of await sheet(page, '修改可用量').locator('.form-card').all()) {
+  await expect(topSheet(page, '修改可用量')).toBeVisible()
+  for (const norm of await topSheet(page, '修改可用量').locator('.form-card').all()) {
     await norm.getByText('减少', { exact: true }).click()
     await norm.locator('input').fill('100')
   }
-  await button(sheet(page, '修改可用量'), '确定').click()
-  await button(sheet(page, '避免超卖'), '确定').click()
+  await button(topSheet(page, '修改可用量'), '确定').click()
+  await button(topSheet(page, '避免超卖'), '确定').click()
   await expect(productRow(page, NAME)).toContainText('剩余可用量：0')
   await buyer.reload()
   await expect(buyer.locator('.sold-out')).toHaveText('缺货')
@@ -80,7 +81,7 @@ test('a product made from a template reaches the buyer at its price, and sells o
 test('a category chosen by hand brings its properties, its units and the need for a report', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/addInventory')
   await formRow(page, '商品分类').click()
-  const [first, second] = [0, 1].map(n => sheet(page, '商品分类').locator('uni-picker-view-column').nth(n))
+  const [first, second] = [0, 1].map(n => topSheet(page, '商品分类').locator('uni-picker-view-column').nth(n))
   await expect(second).toContainText('叶菜类')
   const [, , fish] = backend.world.categories.filter(({ parentId }) => !parentId)
 
@@ -92,8 +93,8 @@ test('a category chosen by hand brings its properties, its units and the need fo
   await asked
   await turn(first, -1)
   await answered
-  await expect(sheet(page, '商品分类').locator('.is-loading')).toHaveCount(0)
-  await button(sheet(page, '商品分类'), '确定').click()
+  await expect(topSheet(page, '商品分类').locator('.is-loading')).toHaveCount(0)
+  await button(topSheet(page, '商品分类'), '确定').click()
 
   await expect(formRow(page, '分割方式')).toBeVisible()
   await button(page, '保存').click()
@@ -101,13 +102,13 @@ test('a category chosen by hand brings its properties, its units and the need fo
   await expect(formRow(page, '上传商品图片')).toContainText('请至少上传1张图片')
   await formRow(page, '商品分类').click()
   await expect(second).toContainText('猪肉')
-  await button(sheet(page, '商品分类'), '取消').click()
+  await button(topSheet(page, '商品分类'), '取消').click()
   await formRow(page, '质检报告').click()
-  await sheet(page, '选择质检报告').getByText('检疫合格证').click()
-  await button(sheet(page, '选择质检报告'), '确定').click()
+  await topSheet(page, '选择质检报告').getByText('检疫合格证').click()
+  await button(topSheet(page, '选择质检报告'), '确定').click()
   await expect(formRow(page, '质检报告')).toContainText('已选2张')
   await page.getByText('元/每(斤)').click()
-  await expect(sheet(page, '选择单位').locator('.option')).toHaveText(['斤'])
+  await expect(topSheet(page, '选择单位').locator('.option')).toHaveText(['斤'])
 })
 
 test('a stored product is not saved without its properties; unchanged norms need no confirmation', async ({ page, backend }) => {
@@ -126,8 +127,8 @@ test('a stored product is not saved without its properties; unchanged norms need
   await formRow(page, '商品分类').click()
   await told(page, '审核通过的商品不能修改分类')
   await button(page, '选择商品').click()
-  await sheet(page, '关联商品').locator('.product').nth(1).click()
-  await button(sheet(page, '关联商品'), '确定').click()
+  await topSheet(page, '关联商品').locator('.product').nth(1).click()
+  await button(topSheet(page, '关联商品'), '确定').click()
   await field(page, '商品名称').fill('改过的名字')
   await button(page, '保存').click()
   await expect(productRow(page, '改过的名字')).toBeVisible()

@@ -2,9 +2,10 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
+import { button, field, formRow, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { button, field, formRow, productRow, sheet, told } from './support'
+import { productRow } from './support'
 
 const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
 
@@ -13,11 +14,11 @@ test('prices are typed key by key, and an abandoned shelf state does not go out 
   Object.assign(norms[0], { unitCount: 2, priceUnitName: '斤', notePackageUnitName: '袋', unitPrice: 1200, truePrice: 2400 })
   await openAsSupplier(page, backend, '/pages/supplier/inventory')
   await productRow(page, productName).getByText('下架').click()
-  await sheet(page, '修改上下架状态').getByText('下架', { exact: true }).first().click()
-  await sheet(page, '修改上下架状态').getByLabel('关闭').click()
+  await topSheet(page, '修改上下架状态').getByText('下架', { exact: true }).first().click()
+  await topSheet(page, '修改上下架状态').getByLabel('关闭').click()
 
   await productRow(page, productName).getByText('改价格').click()
-  const prices = sheet(page, '规格-1')
+  const prices = topSheet(page, '规格-1')
   const [unitPrice, salePrice] = [field(prices, '商品单价').first(), field(prices, '商品售价').first()]
   await unitPrice.fill('0')
   await unitPrice.blur()
@@ -41,16 +42,16 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
   await openAsSupplier(page, backend, '/pages/supplier/inventory')
   await row.locator('.opener').click()
   await row.getByText('设置条码').click()
-  await field(sheet(page, '条码'), '条码').fill(' 6901234 ')
-  await button(sheet(page, '条码'), '确定').click()
+  await field(topSheet(page, '条码'), '条码').fill(' 6901234 ')
+  await button(topSheet(page, '条码'), '确定').click()
   await told(page, '操作成功')
   expect(product.barCode).toBe('6901234')
 
   await row.getByText('下架').click()
-  await expect(sheet(page, '修改上下架状态')).toBeVisible()
-  for (const choice of await sheet(page, '修改上下架状态').getByText('下架', { exact: true }).all())
+  await expect(topSheet(page, '修改上下架状态')).toBeVisible()
+  for (const choice of await topSheet(page, '修改上下架状态').getByText('下架', { exact: true }).all())
     await choice.click()
-  await button(sheet(page, '修改上下架状态'), '确定').click()
+  await button(topSheet(page, '修改上下架状态'), '确定').click()
   await page.getByText('未上架(4)').click()
   await row.locator('.opener').click()
   await row.getByText('删除').click()
@@ -72,8 +73,8 @@ test('low stock has a row for each norm; resetting the filters keeps the search'
   await expect.poll(async () => (await backend.calls('getSupplierProductPageListV2')).at(-1).search).toMatchObject({ productName, isWarning: 1 })
   await page.getByText('搜索', { exact: true }).click()
   await page.getByLabel('筛选').click()
-  await formRow(sheet(page, '审核状态'), '审核状态').getByText('待审核').click()
-  await button(sheet(page, '审核状态'), '确定').click()
+  await formRow(topSheet(page, '审核状态'), '审核状态').getByText('待审核').click()
+  await button(topSheet(page, '审核状态'), '确定').click()
   await expect(page.getByText('这里空空如也,快增加些商品吧!')).toBeVisible()
   await page.getByLabel('筛选').click()
   await button(page, '重置').click()
@@ -99,7 +100,7 @@ test('the stocking reference starts at tomorrow; the export leaves the payment d
   await openAsSupplier(page, backend, '/pages/supplier/stockReference')
   await expect(page.getByText(line.goods.productName).first()).toBeVisible()
   await page.getByText('支付截止时间').click()
-  await button(sheet(page, '选择时间'), '确定').click()
+  await button(topSheet(page, '选择时间'), '确定').click()
   await expect.poll(async () => (await backend.calls('supplier_findFrontTotalCount')).at(-1).payEndTime).toBe(`${getDay(0)} 00:00:00`)
   await button(page, '导出').click()
   await expect.poll(() => backend.calls('exportProductStaCommon')).toEqual([expect.not.objectContaining({ payEndTime: expect.anything() })])

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { Buffer } from 'node:buffer'
 import { writeFileSync } from 'node:fs'
-import { agree, button, cards, field, formRow, press, told, topSheet } from '../gestures'
-import { addPicture, openAsSupplier } from '../supplier/support'
+import { addPicture, agree, allow, button, cards, field, formRow, press, told, topSheet } from '../gestures'
+import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
 
 const BUSY = { code: 500, desc: '系统繁忙' }
@@ -30,7 +30,7 @@ test('a new user applies as a supplier, and corrects the application', async ({ 
   await pick(page, '企业类型', '个体工商户')
   await pick(page, '收款银行', '招商银行')
   await press(topSheet(page), '确定')
-  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { ACCESS_FINE_LOCATION: 1 } })))
+  await allow(page, 'ACCESS_FINE_LOCATION')
   await page.getByLabel('地图').click()
   await page.getByText('人民广场').click()
   const texts = { 绑定开通人: '13700000100', 供应商名称: '青岩豆腐坊', 联系人: '林青', 联系电话: '13800000001', 发票税号: ' 9152A ', 电税账号: 'linqing', 收款账号: '6214000000000000000123', 收款方姓名: '林青', 统一社会信用代码: '9152A' }

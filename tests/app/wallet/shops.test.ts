@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import { AUDIT_TAKES } from '../../../demo/areas/shop'
-import { cards, field, formRow, press, told, topSheet } from '../gestures'
-import { addPicture } from '../supplier/support'
+import { addPicture, cards, field, formRow, press, told, topSheet } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
 
 const tickRow = (page: Page, text: string) => page.locator('.tick-row', { hasText: text })

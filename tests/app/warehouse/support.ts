@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../support'
 import { barCodeOf, holdingsOf, onRacks } from '../../../demo/areas/warehouse/world'
-import { topSheet } from '../gestures'
+import { allow, pickFiles, picture, topSheet } from '../gestures'
 import { expect, loginAs } from '../support'
 
 export const openTool = (page: Page, tool: string) => page.goto(`/#/pages/shippingOrder/${tool}`)
@@ -27,12 +27,8 @@ export async function scan(page: Page, code: string) {
 }
 
 export async function addPhotos(page: Page, count: number) {
-  await page.evaluate(() => localStorage.setItem('permissionAnswers', JSON.stringify({ type: 'object', data: { READ_EXTERNAL_STORAGE: 1 } })))
-  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 40, height: 40 } })
-  const chooser = page.waitForEvent('filechooser')
-  await topSheet(page).getByText('选择图片').click()
-  await page.getByText('从相册选择').click()
-  await (await chooser).setFiles(Array.from({ length: count }, (_, n) => ({ name: `${n}.png`, mimeType: 'image/png', buffer })))
+  await allow(page, 'READ_EXTERNAL_STORAGE')
+  await pickFiles([topSheet(page).getByText('选择图片'), page.getByText('从相册选择')], Array.from({ length: count }, (_, n) => picture(`${n}.png`)))
 }
 
 export const photos = (page: Page) => topSheet(page).locator('.wd-upload__preview')
