@@ -55,7 +55,7 @@ test('a payment that was cancelled is made from the order tab, for the amount on
   for (const answer of ['取消', '支付']) {
     await press(cardOf(page, order), '去支付')
     await expect(page).toHaveURL(/pages\/order\/pay/)
-    await press(page, '支付')
+    await press(page, '立即支付')
     await page.locator('uni-actionsheet').getByText(answer, { exact: true }).click()
     await expect(page).toHaveURL(/pages\/order\/order/, { timeout: 20_000 })
   }
