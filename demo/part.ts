@@ -9,3 +9,13 @@ export function part<T>(seed: (world: World) => T): (world: World) => T {
     return parts.get(world)!
   }
 }
+
+/** Records of which every supplier has its own, seeded when they are first asked for. */
+export function perSupplier<T>(seed: (world: World, supplierId: number) => T) {
+  const all = part(() => new Map<number, T>())
+  return (world: World, supplierId: number): T => {
+    if (!all(world).has(supplierId))
+      all(world).set(supplierId, seed(world, supplierId))
+    return all(world).get(supplierId)!
+  }
+}

@@ -1,4 +1,5 @@
 import type { PriceChain } from '@/models/common/priceCipher'
+import { commaList } from '../models/common/lists'
 
 const env = import.meta.env
 
@@ -28,8 +29,8 @@ export const config = {
   mapHost: env.VITE_MAP_HOST || host,
   mapKey: env.VITE_MAP_KEY || '',
   /** Addresses that contain one of these belong to the agent service. */
-  agentHostMarks: list(env.VITE_AGENT_HOST_MARKS),
-  devHostMarks: list(env.VITE_DEV_HOST_MARKS),
+  agentHostMarks: commaList(env.VITE_AGENT_HOST_MARKS),
+  devHostMarks: commaList(env.VITE_DEV_HOST_MARKS),
   /** The object storage that makes small copies of its pictures. */
   ossPicHost: env.VITE_OSS_PIC_HOST || '',
 
@@ -59,9 +60,9 @@ export const config = {
   /** Stands for goods that an enterprise has asked for in its own words. */
   customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
   /** Static pictures that tell a buyer of the coupons that an order has earned. */
-  couponNoticePics: list(env.VITE_COUPON_NOTICE_PICS),
+  couponNoticePics: commaList(env.VITE_COUPON_NOTICE_PICS),
   /** How the photos of an after-sale should look: the whole product, its label, the damage. */
-  afterSaleExamplePics: list(env.VITE_AFTER_SALE_EXAMPLE_PICS),
+  afterSaleExamplePics: commaList(env.VITE_AFTER_SALE_EXAMPLE_PICS),
   /** Who is asked for special VAT invoices. */
   invoiceContact: { name: env.VITE_INVOICE_CONTACT_NAME || '客服', phone: env.VITE_INVOICE_CONTACT_TEL || env.VITE_HOTLINE || '' },
   /** Tells a shop that bills are due. */
@@ -70,7 +71,7 @@ export const config = {
   payForMeHost: env.VITE_PAY_FOR_ME_HOST || webHost,
   serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,
   /** Pictures of the business licences: the platform's, and that of who sells the goods. */
-  licences: list(env.VITE_LICENCES).map(path => /^https?:/.test(path) ? path : `${host}/${path}`),
+  licences: commaList(env.VITE_LICENCES).map(path => /^https?:/.test(path) ? path : `${host}/${path}`),
   iosDownloadUrl: env.VITE_IOS_DOWNLOAD_URL || '',
   androidDownloadUrl: env.VITE_ANDROID_DOWNLOAD_URL || '',
 
@@ -85,8 +86,4 @@ export const config = {
   aiClientid: env.VITE_AI_CLIENT_ID || '',
   baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || `${host}/speech/text2audio`, cuid: env.VITE_SPEECH_CUID || 'zorbin-app' },
   baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || `${host}/speech/oauth/2.0/token`, asrUrl: env.VITE_SPEECH_ASR_URL || `${host}/speech/pro_api` },
-}
-
-function list(text?: string): string[] {
-  return text?.split(',').filter(Boolean) ?? []
 }

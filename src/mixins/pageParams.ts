@@ -2,6 +2,7 @@ import type { App } from 'vue'
 import { getCurrentInstance } from 'vue'
 import { isSet } from '@/models/common/codes'
 import { decode } from '@/models/common/route'
+import { readJson } from '@/models/common/texts'
 import { onPhone } from '@/platform/runtime'
 
 /** The runtime decodes the parameters of a page in the browser, but not on phones. */
@@ -37,14 +38,8 @@ export function usePageParams<R extends Readers>(readers: R) {
 
 /** The reader of a parameter that carries a record: `usePageParams({ info: json<Address> })`. */
 export function json<T extends object>(text: string): T | undefined {
-  try {
-    const record = JSON.parse(text)
-    return record && typeof record === 'object' ? record : undefined
-  }
-  catch {
-    // A link that was cut off.
-    return undefined
-  }
+  const record = readJson<T>(text)
+  return typeof record === 'object' ? record : undefined
 }
 
 function read(text: string, reader: Readers[string]) {

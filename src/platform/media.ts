@@ -1,3 +1,4 @@
+import { ifDeclined } from './failure'
 import { handOver } from './files'
 import { onPhone } from './runtime'
 
@@ -15,6 +16,12 @@ export async function savePicture(filePath: string) {
     await uni.saveImageToPhotosAlbum({ filePath })
   else
     handOver(filePath)
+}
+
+/** In bytes; 0 where it can't be read, so that no limit holds the file back. */
+export async function fileSize(filePath: string): Promise<number> {
+  const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
+  return size
 }
 
 export interface PictureSize { width: number, height: number }

@@ -4,13 +4,12 @@ import { api } from '@/config/http.api'
 import { Role } from '@/models/account/role'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { exchangeCurrentRole } from './account/roles'
+import { exchangeCurrentRole, roleCode } from './account/roles'
 import { openPage } from './navigation'
 
 /** Points are played as the personal role: a shop or unit is parked. */
 export const actAsPersonal = () => exchangeCurrentRole(Role.Personal)
 
-export const roleCode = () => store.chooseRole?.code ?? Role.Personal
 export const userCode = () => store.userInfo?.userCode
 
 export function fetchParadiseGoods(pointsParadiseId: Code | null) {

@@ -1,12 +1,13 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from '../goods/world'
+import { sum } from '../../../src/models/common/lists'
 import { OrderState } from '../../../src/models/order/order'
 import { found, need, paged, Refusal } from '../../answer'
 import { isWithin } from '../../clock'
 import { withPrices } from '../../prices'
 import { newLine, putIn, setAmount, shelfOf } from '../cart/world'
 import { isIn, suppliers } from '../goods/world'
-import { amountsOf, ordersOfBuyer, sum } from '../order/world'
+import { amountsOf, ordersOfBuyer } from '../order/world'
 import { ADVANCE_DAYS, assortment, assortmentLine, purchaseLine, purchaseList, REPORT, requestsOf } from './world'
 
 const DATES_SHOWN = 10

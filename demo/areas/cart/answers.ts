@@ -1,5 +1,6 @@
 import type { Answers, Ask } from '../../answer'
 import type { Line, Shelf } from './world'
+import { sum } from '../../../src/models/common/lists'
 import { Refusal } from '../../answer'
 import { withPrices } from '../../prices'
 import { couponFits, couponsOf } from '../coupon/world'
@@ -41,7 +42,7 @@ export const answers: Answers = withPrices({
     return remove(world, (data.list.length ? data.list : lines.filter(isValid)).map(({ id }: Line) => id))
   },
 
-  getAmount: ask => cartIn(ask).lines.filter(isValid).reduce((sum, { amount }) => sum + amount, 0),
+  getAmount: ask => sum(cartIn(ask).lines.filter(isValid), ({ amount }) => amount),
   validPage(ask) {
     const { couponsId, setUse, shoppingCartIdList } = ask.data.search
     const coupon = couponsOf(ask.world).offers.find(({ id }) => id === couponsId)

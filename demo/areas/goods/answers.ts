@@ -1,5 +1,6 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
+import { sum } from '../../../src/models/common/lists'
 import { paged } from '../../answer'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
@@ -69,7 +70,7 @@ function pictures({ world }: Ask, { picUrl, typeId, isMoreAndLess }: Goods) {
 
 function seller({ world }: Ask, { supplierId }: Goods) {
   const range = world.goods.filter(goods => goods.supplierId === supplierId)
-  return { productCount: range.length, productMonthSaleCount: range.reduce((sum, { monthSaleCount }) => sum + monthSaleCount, 0) }
+  return { productCount: range.length, productMonthSaleCount: sum(range, ({ monthSaleCount }) => monthSaleCount) }
 }
 
 /** Other goods of the same second level, each with the price of its first norm. */

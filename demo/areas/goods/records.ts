@@ -4,6 +4,7 @@ import type { Ask } from '../../answer'
 import type { Buyer } from '../account/world'
 import type { Line } from '../cart/world'
 import type { Goods } from './world'
+import { sum } from '../../../src/models/common/lists'
 import { blanks } from '../../answer'
 import { shelfOf } from '../cart/world'
 import { benefitPrices } from './world'
@@ -22,7 +23,7 @@ export function listed({ world, buyer }: Ask) {
     ...product,
     isBuyed: normWeChartVo.some(({ id }) => bought.has(id)) ? 1 : 0,
     isLooked: looked.has(product.id) ? 1 : 0,
-    shoppingCartCount: lines.reduce((sum, { goods, amount }) => goods.id === product.id ? sum + amount : sum, 0),
+    shoppingCartCount: sum(lines, ({ goods, amount }) => goods.id === product.id ? amount : 0),
   })
 }
 

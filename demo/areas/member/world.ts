@@ -2,6 +2,7 @@ import type { MemberPointsEntry } from '../../../src/models/member/memberPoints'
 import type { MemberRecord } from '../../../src/models/member/membership'
 import type { World } from '../../world'
 import type { Buyer } from '../account/world'
+import { sum } from '../../../src/models/common/lists'
 import { isGain, MemberPointsSource, MemberPointsType } from '../../../src/models/member/memberPoints'
 import { DAY } from '../../clock'
 import { part } from '../../part'
@@ -42,7 +43,7 @@ export function ledgerOf(world: World, { relationCode }: Buyer): Ledger {
 }
 
 export function totalOf({ entries }: Ledger): number {
-  return entries.reduce((sum, each) => sum + (isGain(each) ? each.points : -each.points), 0)
+  return sum(entries, each => isGain(each) ? each.points : -each.points)
 }
 
 /** Points below 0 are spent. */

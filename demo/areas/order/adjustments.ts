@@ -1,14 +1,13 @@
 import type { Answers, Ask } from '../../answer'
 import dayjs from 'dayjs'
-import { need, paged } from '../../answer'
+import { need, pagedList } from '../../answer'
 import { ordersOfUser } from './access'
 import { adjustmentTotals } from './replies'
 import { adjustmentsOf } from './world'
 
 export const adjustmentAnswers: Answers = {
   getBookProductAdjustedList(ask) {
-    const { records, total } = paged(fitting(ask), ask.data)
-    return { list: records, total }
+    return pagedList(fitting(ask), ask.data)
   },
   getBookProductAdjustedCountInfo: ask => adjustmentTotals(fitting(ask)),
 }

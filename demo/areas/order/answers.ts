@@ -3,12 +3,13 @@ import type { World } from '../../world'
 import type { Order } from './world'
 import dayjs from 'dayjs'
 import { Role } from '../../../src/models/account/role'
+import { sum } from '../../../src/models/common/lists'
 import { OrderState } from '../../../src/models/order/order'
 import { found, need, paged, Refusal } from '../../answer'
 import { newLine, putIn, shelfOf } from '../cart/world'
 import { ordersOfUser, ownOrder } from './access'
 import { orderInFull, orderRecord } from './replies'
-import { amountsOf, CANCEL_WITHIN, cancelOrder, finishOrder, ordersOf, ordersOfBuyer, receiveStockingOrder, sum } from './world'
+import { amountsOf, CANCEL_WITHIN, cancelOrder, finishOrder, ordersOf, ordersOfBuyer, receiveStockingOrder } from './world'
 
 const FREE_DELIVERY_FROM = 10_000
 

@@ -1,5 +1,6 @@
 import type { Address, Buyer } from '../account/world'
 import type { Goods, Pack } from '../goods/world'
+import { sum } from '../../../src/models/common/lists'
 import { lineTotal as priceOf } from '../../../src/models/common/money'
 import { dayOf } from '../../clock'
 
@@ -116,10 +117,6 @@ export const drivers: Driver[] = [
   { name: '杨再兴', mobile: '13700000002' },
   { name: '龙小军', mobile: '13700000003' },
 ]
-
-export function sum<T>(all: T[], valueOf: (each: T) => number): number {
-  return all.reduce((total, each) => total + valueOf(each), 0)
-}
 
 export function lineTotal({ price, amount }: BookLine): number {
   return priceOf(price, amount)

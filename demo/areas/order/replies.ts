@@ -1,10 +1,11 @@
 import type { OrderLine, OrderRecord } from '../../../src/models/order/order'
 import type { World } from '../../world'
 import type { Adjustment, BookLine, Order } from './world'
+import { sum } from '../../../src/models/common/lists'
 import { CallBack, CallBackState, OrderKind, OrderState } from '../../../src/models/order/order'
 import { caseOfLine } from '../afterSale/world'
 import { isOutletOrder } from '../warehouse/world'
-import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, ordersOf, PAY_TYPE_NAMES, PAY_WITHIN, sum } from './world'
+import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, ordersOf, PAY_TYPE_NAMES, PAY_WITHIN } from './world'
 
 /** An order as lists name it. */
 export function orderRecord(world: World, order: Order): OrderRecord {

@@ -3,11 +3,12 @@ import type { Buyer } from '../account/world'
 import type { Draft } from './draft'
 import type { Adjustment, Order } from './records'
 import dayjs from 'dayjs'
+import { sum } from '../../../src/models/common/lists'
 import { OrderKind, OrderState } from '../../../src/models/order/order'
 import { DAY, HOUR, MINUTE } from '../../clock'
 import { onSale } from '../goods/world'
 import { newOrder } from './draft'
-import { drivers, lineTotal, sum } from './records'
+import { drivers, lineTotal } from './records'
 
 const { Unpaid, ToShip, Shipped, Received, Finished, Cancelled, Refunded } = OrderState
 

@@ -1,6 +1,7 @@
 import type { ParadiseProduct, PrizeRecord } from '../../../src/models/loyalty/points/paradise'
 import type { Ask } from '../../answer'
 import type { World } from '../../world'
+import { sum } from '../../../src/models/common/lists'
 import { isSpending, PointsSource } from '../../../src/models/loyalty/points/ledger'
 import { ParadiseType } from '../../../src/models/loyalty/points/paradise'
 import { found, Refusal } from '../../answer'
@@ -60,9 +61,9 @@ export function playerOf({ world, user }: Pick<Ask, 'world' | 'user'>): Player {
 }
 
 export function totalsOf({ entries }: Player) {
-  const sum = (list: Entry[]) => list.reduce((total, { points }) => total + points, 0)
-  const earned = sum(entries.filter(entry => !isSpending(entry)))
-  return { totalPoints: earned - sum(entries.filter(isSpending)), totalIncreasePoints: earned }
+  const total = (list: Entry[]) => sum(list, ({ points }) => points)
+  const earned = total(entries.filter(entry => !isSpending(entry)))
+  return { totalPoints: earned - total(entries.filter(isSpending)), totalIncreasePoints: earned }
 }
 
 export function book(world: World, player: Player, entry: Omit<Entry, 'time'>) {

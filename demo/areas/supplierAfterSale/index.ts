@@ -5,7 +5,7 @@ import type { AfterSaleCase } from '../afterSale/world'
 import type { Duty } from './world'
 import { HandleWay, isBroughtBack } from '../../../src/models/supplier/afterSale/cases'
 import { Appeals, canAnswer } from '../../../src/models/supplier/afterSale/duties'
-import { found, need, paged, Refusal } from '../../answer'
+import { found, need, pagedList, Refusal } from '../../answer'
 import { DAY } from '../../clock'
 import { afterSaleDictionary } from '../afterSale/dictionary'
 import { CaseState, decideCase } from '../afterSale/world'
@@ -47,8 +47,7 @@ function mentions({ data: { keyword = '' } }: Ask, { order, line }: AfterSaleCas
 
 function listed<Row>({ data }: Ask, rows: Row[]) {
   need(data, 'supplierId', 'chargePerson')
-  const { records: list, total } = paged(rows, data)
-  return { list, total }
+  return pagedList(rows, data)
 }
 
 function decide(ask: Ask, itself: HandleWay, platform: HandleWay) {

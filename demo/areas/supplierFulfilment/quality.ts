@@ -11,7 +11,7 @@ import { afterSaleDictionary } from '../afterSale/dictionary'
 import { supplierOf } from '../supplier/world'
 import { casesOfSupplier } from '../supplierAfterSale/world'
 import { goodsOf, salesOf } from '../supplierOrders/world'
-import { onSales, perSupplier } from './world'
+import { onSales, ownRecords } from './world'
 
 type Search = Ask['data']
 
@@ -26,7 +26,7 @@ const STORIES: { daysAgo: number, failed?: string, description?: string }[] = [
   { daysAgo: 4 },
 ]
 
-const inspectionsOf = perSupplier((world, supplierId) => onSales(world, supplierId, STORIES).map(({ daysAgo, ...story }, n) => {
+const inspectionsOf = ownRecords((world, supplierId) => onSales(world, supplierId, STORIES).map(({ daysAgo, ...story }, n) => {
   const day = world.now() - daysAgo * DAY
   return { ...story, time: Math.max(day - (n + 1) * 17 * MINUTE, new Date(day).setHours(0, 0, 0, 0)) }
 }))

@@ -5,7 +5,7 @@ import { BiddingState, ConfirmState, Retreat, TerminateState } from '../../../sr
 import { blanks, found, need, paged, Refusal } from '../../answer'
 import { DAY, HOUR } from '../../clock'
 import { listingsOf } from '../supplierGoods/world'
-import { perSupplier } from './world'
+import { ownRecords } from './world'
 
 type Story = { state: BiddingState } & Pick<Quotation, 'confirmState' | 'applyTerminateState' | 'applyReason' | 'refuseReason'>
 
@@ -22,7 +22,7 @@ const STORIES: Story[] = [
 ]
 
 /** A norm's bidding line has the norm's id. */
-const biddingsOf = perSupplier((world, supplierId) => listingsOf(world, supplierId).filter(({ goods }) => !goods.withdrawn).slice(-STORIES.length).map((listing, n) => {
+const biddingsOf = ownRecords((world, supplierId) => listingsOf(world, supplierId).filter(({ goods }) => !goods.withdrawn).slice(-STORIES.length).map((listing, n) => {
   const quoted = STORIES[n].state === BiddingState.Open ? [] : listing.norms
   const prices = new Map(quoted.map(({ normId, unitPrice, truePrice }) => [normId, { biddingUnitPrice: Math.round(unitPrice * 0.9), biddingTruePrice: Math.round(truePrice * 0.9) }]))
   return { ...STORIES[n], listing, prices, biddingTime: world.now() - n * 5 * HOUR, biddingEndTime: new Date(world.now() + (n + 1) * DAY).setHours(18, 0, 0, 0) }

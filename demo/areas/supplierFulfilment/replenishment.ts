@@ -4,7 +4,7 @@ import { COURIER_ASSIGNED, ReplenishmentState } from '../../../src/models/suppli
 import { blanks, found, need, paged, Refusal } from '../../answer'
 import { HOUR, MINUTE } from '../../clock'
 import { goodsOf } from '../supplierOrders/world'
-import { onSales, perSupplier } from './world'
+import { onSales, ownRecords } from './world'
 
 const TIME_TO_ANSWER = HOUR
 const COURIER = { deliveryStatus: COURIER_ASSIGNED, dmName: '罗文斌', dmMobile: '13700008216' }
@@ -17,7 +17,7 @@ const STORIES: (Partial<ReplenishmentOrder> & { minutesAgo: number })[] = [
   { supplierCheckStatus: ReplenishmentState.Refused, minutesAgo: 1500 },
 ]
 
-const ordersOf = perSupplier((world, supplierId) => onSales(world, supplierId, STORIES).map(({ sale: { line }, minutesAgo, ...story }) => ({
+const ordersOf = ownRecords((world, supplierId) => onSales(world, supplierId, STORIES).map(({ sale: { line }, minutesAgo, ...story }) => ({
   ...blanks<ReplenishmentOrder>('remark', 'dmName', 'dmMobile', 'supplierQuotation'),
   ...goodsOf(line),
   bucaiAmount: line.amount,

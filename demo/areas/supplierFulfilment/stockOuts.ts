@@ -10,7 +10,7 @@ import { blanks, found, need, paged, Refusal } from '../../answer'
 import { DAY, dayOf, HOUR, isWithin, MINUTE } from '../../clock'
 import { supplierOf } from '../supplier/world'
 import { goodsOf, paidLines, repliesOf } from '../supplierOrders/world'
-import { onSales, perSupplier } from './world'
+import { onSales, ownRecords } from './world'
 
 const TIME_TO_DECIDE = 2 * HOUR
 const REPORTER = '赵黔生'
@@ -30,7 +30,7 @@ function stories(now: number) {
   ]
 }
 
-const known = perSupplier((world, supplierId): Shortage[] =>
+const known = ownRecords((world, supplierId): Shortage[] =>
   onSales(world, supplierId, stories(world.now())).map(story => ({ ...story, stockAmount: 1, deliveryDate: defaultDeliveryDate(world.now()) })))
 
 /** The latest first, with those that the supplier has reported from its orders and labels. */

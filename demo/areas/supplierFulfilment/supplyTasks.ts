@@ -8,7 +8,7 @@ import { HOUR, isWithin, MINUTE, timeText } from '../../clock'
 import { supplierOf } from '../supplier/world'
 import { vouchersOf } from '../supplierLabels/world'
 import { goodsOf } from '../supplierOrders/world'
-import { onSales, perSupplier } from './world'
+import { onSales, ownRecords } from './world'
 
 interface Story {
   state: TaskState
@@ -33,7 +33,7 @@ function stories(now: number): Story[] {
   ]
 }
 
-const tasksOf = perSupplier((world, supplierId) => onSales(world, supplierId, stories(world.now())).map((task) => {
+const tasksOf = ownRecords((world, supplierId) => onSales(world, supplierId, stories(world.now())).map((task) => {
   const timeout = world.now() + task.minutes * MINUTE
   return { ...task, selectId: world.nextId(), timeout, reportTime: timeout - HOUR, deliveryDate: defaultDeliveryDate(world.now()) }
 }))

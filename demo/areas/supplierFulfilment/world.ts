@@ -2,20 +2,14 @@ import type { Ask } from '../../answer'
 import type { World } from '../../world'
 import type { Sale } from '../supplierOrders/world'
 import { HOUR } from '../../clock'
-import { part } from '../../part'
+import { perSupplier } from '../../part'
 import { supplierOf } from '../supplier/world'
 import { salesOf } from '../supplierOrders/world'
 
-/** Records that each supplier has of its own, seeded when it first asks for them. */
-export function perSupplier<T>(seed: (world: World, supplierId: number) => T[]): (ask: Ask) => T[] {
-  const bySupplier = part(() => new Map<number, T[]>())
-  return (ask) => {
-    const known = bySupplier(ask.world)
-    const { id } = supplierOf(ask)
-    if (!known.has(id))
-      known.set(id, seed(ask.world, id))
-    return known.get(id)!
-  }
+/** The records of the supplier who asks. */
+export function ownRecords<T>(seed: (world: World, supplierId: number) => T[]): (ask: Ask) => T[] {
+  const recordsOf = perSupplier(seed)
+  return ask => recordsOf(ask.world, supplierOf(ask).id)
 }
 
 /** Gives each story one of the supplier's sales of some hours ago, as far as they go. */

@@ -2,6 +2,7 @@ import type { SupplierProduct } from '../../../src/models/supplier/goods/product
 import type { Answers, Ask } from '../../answer'
 import type { Listing } from './world'
 import { parseTime } from '../../../src/models/common/dates'
+import { sum } from '../../../src/models/common/lists'
 import { ExamineState, isRunningOut, ListState, NormState, YesNo } from '../../../src/models/supplier/goods/product'
 import { ChangeType } from '../../../src/models/supplier/goods/quantity'
 import { need, paged, Refusal } from '../../answer'
@@ -91,7 +92,7 @@ function changing(change: (listing: Listing, data: Ask['data']) => void) {
 function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
   const today = parseTime(ask.world.now(), 'y-m-d')
   const sales = linesOfSupplier(ask.world, supplierOf(ask).id).filter(({ order }) => parseTime(order.payTime, 'y-m-d') === today)
-  const soldOf = (normId: number) => sales.reduce((sum, { line }) => line.pack.id === normId ? sum + line.amount : sum, 0)
+  const soldOf = (normId: number) => sum(sales, ({ line }) => line.pack.id === normId ? line.amount : 0)
   return listings.flatMap<SupplierProduct>((listing) => {
     const { goods, deleted: _, ...fields } = listing
     const norms = listing.norms.map(norm => ({ ...norm, todayAmount1: soldOf(norm.normId) }))
@@ -103,8 +104,8 @@ function rowsOf(ask: Ask, listings: Listing[]): SupplierProduct[] {
       productCode: goods.productCode,
       tagList: goods.tagList,
       productActivityTypeList: goods.productActivityType ? [Number(goods.productActivityType)] : [],
-      todayAmount: norms.reduce((sum, { todayAmount1 }) => sum + todayAmount1, 0),
-      stockCount: norms.reduce((sum, { stockCount }) => sum + stockCount, 0),
+      todayAmount: sum(norms, ({ todayAmount1 }) => todayAmount1),
+      stockCount: sum(norms, ({ stockCount }) => stockCount),
     }
     if (!isOnSale(listing))
       return { ...row, state: ListState.Unlisted }

@@ -1,9 +1,9 @@
 import type { Answers, Ask, OpenAsk } from '../../answer'
 import type { Order } from '../order/world'
 import { parseTime } from '../../../src/models/common/dates'
-import { unique } from '../../../src/models/common/lists'
+import { sum, unique } from '../../../src/models/common/lists'
 import { need, paged, spreadsheet } from '../../answer'
-import { linesOfSupplier, sum } from '../order/world'
+import { linesOfSupplier } from '../order/world'
 import { supplierOf } from '../supplier/world'
 
 const PICK_AREAS = ['A', 'B', 'C']

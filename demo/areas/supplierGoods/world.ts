@@ -2,6 +2,7 @@ import type { SupplierNorm, SupplierProduct } from '../../../src/models/supplier
 import type { Ask } from '../../answer'
 import type { World } from '../../world'
 import type { Goods, Pack } from '../goods/world'
+import { sum } from '../../../src/models/common/lists'
 import { DESCRIPTION } from '../../../src/models/goods/product'
 import { ExamineState, NormState, YesNo } from '../../../src/models/supplier/goods/product'
 import { PriceEnum } from '../../../src/models/supplier/priceUnits'
@@ -89,7 +90,7 @@ export function publish(listing: Listing) {
     floorPrcie: minPrice,
     priceUnitName: packs[0].priceUnitName,
     stockSale: 1,
-    stockCount: listed.reduce((sum, { stockCount, amount }) => sum + stockCount * amount, 0),
+    stockCount: sum(listed, ({ stockCount, amount }) => stockCount * amount),
     isMoreAndLess: listing.isMoreAndLess === YesNo.Yes ? 1 : 0,
     confirmNorm: listing.isMoreAndLess === YesNo.Yes ? 0 : 1,
     withdrawn: deleted || !listed.length || (examineState !== ExamineState.Approved && !goods.approveTime),

@@ -1,7 +1,7 @@
 import type { Answers, Area } from '../../answer'
+import { sum } from '../../../src/models/common/lists'
 import { need, paged } from '../../answer'
 import { dayOf } from '../../clock'
-import { sum } from '../order/world'
 import { supplierOf } from '../supplier/world'
 import { ownListings } from '../supplierGoods/world'
 import { salesOf } from '../supplierOrders/world'

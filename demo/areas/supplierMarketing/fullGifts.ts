@@ -6,8 +6,9 @@ import { YesNo } from '../../../src/models/supplier/goods/product'
 import { Enable, Relation } from '../../../src/models/supplier/marketing/fullGift'
 import { found, need, paged, Refusal } from '../../answer'
 import { DAY, isWithin } from '../../clock'
+import { perSupplier } from '../../part'
 import { supplierOf } from '../supplier/world'
-import { APPROVAL_TAKES, normRecord, normsOnSale, ownNorm, perSupplier } from './norms'
+import { APPROVAL_TAKES, normRecord, normsOnSale, ownNorm } from './norms'
 import { auditOf, daysFromToday } from './world'
 
 type Stored = Omit<FullGiftActivity, 'examineState' | 'examineView'> & Audited & { createTime: number }

@@ -2,10 +2,11 @@ import type { OfferedNorm } from '../../../src/models/goods/activity'
 import type { Ask } from '../../answer'
 import type { World } from '../../world'
 import type { Goods, Pack } from '../goods/world'
+import { sum } from '../../../src/models/common/lists'
 import { ExamineState, NormState, YesNo } from '../../../src/models/supplier/goods/product'
 import { found } from '../../answer'
 import { dayOf } from '../../clock'
-import { part } from '../../part'
+import { perSupplier } from '../../part'
 import { isIn } from '../goods/world'
 import { linesOfSupplier } from '../order/world'
 import { supplierOf } from '../supplier/world'
@@ -17,16 +18,6 @@ export const APPROVAL_TAKES = 20_000
 export interface Sold {
   goods: Goods
   pack: Pack
-}
-
-/** Records of which every supplier has its own, seeded when it first asks. */
-export function perSupplier<T>(seed: (world: World, supplierId: number) => T) {
-  const all = part(() => new Map<number, T>())
-  return (world: World, supplierId: number): T => {
-    if (!all(world).has(supplierId))
-      all(world).set(supplierId, seed(world, supplierId))
-    return all(world).get(supplierId)!
-  }
 }
 
 /** Two products of every supplier are gifts from the start; never one that was made since. */
@@ -62,7 +53,7 @@ export function searchedNorms(ask: Ask): OfferedNorm[] {
       picture: norm.goods.picUrl,
       pkgUnitName: norm.pack.packgeUnitName,
       priceUnitName: norm.pack.priceUnitName,
-      todayAmount: today.reduce((sum, { line }) => line.pack === norm.pack ? sum + line.amount : sum, 0),
+      todayAmount: sum(today, ({ line }) => line.pack === norm.pack ? line.amount : 0),
     }))
 }
 

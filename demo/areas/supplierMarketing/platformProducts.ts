@@ -3,8 +3,9 @@ import type { Answers, Ask } from '../../answer'
 import { AutoAdjust, canCancel, ConfirmState } from '../../../src/models/supplier/marketing/platformProduct'
 import { found, need, paged, Refusal } from '../../answer'
 import { DAY } from '../../clock'
+import { perSupplier } from '../../part'
 import { supplierOf } from '../supplier/world'
-import { normRecord, normsOnSale, perSupplier } from './norms'
+import { normRecord, normsOnSale } from './norms'
 import { daysFromToday } from './world'
 
 const STATES = [ConfirmState.Waiting, ConfirmState.Agreed, ConfirmState.Waiting, ConfirmState.Agreed, ConfirmState.Declined]

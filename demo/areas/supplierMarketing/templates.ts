@@ -4,9 +4,10 @@ import type { Offer } from '../coupon/offers'
 import { CouponChannel, CouponKind, CouponScope, CouponSource } from '../../../src/models/coupon/coupon'
 import { PublishState } from '../../../src/models/supplier/marketing/couponTemplate'
 import { DAY } from '../../clock'
+import { perSupplier } from '../../part'
 import { couponsOf } from '../coupon/world'
 import { supplierById } from '../supplier/world'
-import { normsOnSale, perSupplier } from './norms'
+import { normsOnSale } from './norms'
 
 export interface Template extends CouponTemplate {
   fullPrice: number

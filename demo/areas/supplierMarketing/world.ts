@@ -5,9 +5,9 @@ import dayjs from 'dayjs'
 import { AdjustType, AuditState, PriceMode, RunState, SECKILL } from '../../../src/models/goods/activity'
 import { calcScalePrice } from '../../../src/models/supplier/marketing/activityPrices'
 import { DAY, dayOf } from '../../clock'
-import { part } from '../../part'
+import { part, perSupplier } from '../../part'
 import { onSale } from '../goods/world'
-import { normsOnSale, ordinaryPrices, perSupplier } from './norms'
+import { normsOnSale, ordinaryPrices } from './norms'
 
 /** The seckill of the home page. */
 export const DAILY_SECKILL = 5

@@ -1,12 +1,12 @@
 import type { RechargeConfig } from '../../../src/models/wallet/recharge'
 import type { Answers, Ask } from '../../answer'
+import { sum } from '../../../src/models/common/lists'
 import { ShopLevel } from '../../../src/models/shop/audit'
 import { Operation } from '../../../src/models/wallet/balance'
 import { RechargeType } from '../../../src/models/wallet/recharge'
 import { found, need, paged, Refusal } from '../../answer'
 import { isWithin } from '../../clock'
 import { approvedShop } from '../account/world'
-import { sum } from '../order/records'
 import { balanceOf, move } from '../payment/accounts'
 import { prepayWeixin } from '../payment/cashier'
 

@@ -1,12 +1,13 @@
 import type { Answers } from '../../answer'
 import type { Order } from '../order/world'
+import { sum } from '../../../src/models/common/lists'
 import { PayType } from '../../../src/models/order/payment'
 import { REFUND_SUBJECT } from '../../../src/models/wallet/wallet'
 import { need, paged } from '../../answer'
 import { isWithin } from '../../clock'
 import { ownOrder } from '../order/access'
 import { lineRecord, orderRecord } from '../order/replies'
-import { amountsOf, ordersOfBuyer, sum } from '../order/world'
+import { amountsOf, ordersOfBuyer } from '../order/world'
 
 const PAYMENT_TYPES: Record<number, number> = { [PayType.Wechat]: 11, [PayType.Alipay]: 12 }
 

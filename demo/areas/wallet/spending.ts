@@ -1,12 +1,13 @@
 import type { Ask, OpenAsk } from '../../answer'
 import { Buffer } from 'node:buffer'
+import { sum } from '../../../src/models/common/lists'
 import { yuanText } from '../../../src/models/common/money'
 import { Bytes, EXPIRED, need, spreadsheet } from '../../answer'
 import { dayOf, isWithin } from '../../clock'
 import { casesOf } from '../afterSale/world'
 import { isIn } from '../goods/world'
 import { adjustmentTotals } from '../order/replies'
-import { adjustmentsOf, lineTotal, ordersOfBuyer, sum, totalOf } from '../order/world'
+import { adjustmentsOf, lineTotal, ordersOfBuyer, totalOf } from '../order/world'
 
 export function findExpenditureMoney(ask: Ask) {
   const { world } = ask

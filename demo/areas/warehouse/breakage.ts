@@ -3,10 +3,10 @@ import type { Answers } from '../../answer'
 import type { World } from '../../world'
 import type { Goods } from '../goods/world'
 import { canWithdraw, HandleWay, ReportState, TakeState } from '../../../src/models/warehouse/breakage'
-import { blanks, found, need, Refusal } from '../../answer'
+import { blanks, found, need, pagedList, Refusal } from '../../answer'
 import { DAY, dayOf, HOUR, isWithin } from '../../clock'
 import { part } from '../../part'
-import { holdingOf, holdingsOf, listing, needStaff, productFields, putAway, takeOut } from './world'
+import { holdingOf, holdingsOf, needStaff, productFields, putAway, takeOut } from './world'
 
 type Report = BreakageReport & { productId: number, damageAmount: number, sendTime: number }
 
@@ -38,7 +38,7 @@ export const breakage: Answers = {
     const fitting = reportsOf(ask.world)
       .filter(report => (state === '' || report.state === state) && isWithin(report.sendTime, startTime, endTime))
       .filter(({ productName, barCode }) => `${productName} ${barCode}`.includes(keyWord))
-    return listing(fitting, ask.data)
+    return pagedList(fitting, ask.data)
   },
   newAddBeforeFind(ask) {
     needStaff(ask)

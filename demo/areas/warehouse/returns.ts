@@ -3,11 +3,11 @@ import type { Answers } from '../../answer'
 import type { World } from '../../world'
 import type { AfterSaleCase } from '../afterSale/world'
 import { ReturnState } from '../../../src/models/warehouse/returns'
-import { found, need, Refusal } from '../../answer'
+import { found, need, pagedList, Refusal } from '../../answer'
 import { HOUR, isWithin, timeText } from '../../clock'
 import { part } from '../../part'
 import { casesOf, CaseState } from '../afterSale/world'
-import { barCodeOf, listing, needStaff, OUTLET, productFields, putAway } from './world'
+import { barCodeOf, needStaff, OUTLET, productFields, putAway } from './world'
 
 type Receipt = Pick<ReturnedItem, 'storageHandleAmount' | 'storageHandlePic' | 'storageHandleUser' | 'storageHandleTime'>
 
@@ -24,7 +24,7 @@ export const returns: Answers = {
     const { storageHandleStatus, productName = '', bookCode = '', startTime, endTime } = ask.data
     const fitting = returnsIn(ask.world, Number(storageHandleStatus))
       .filter(({ line, order, createTime }) => line.goods.productName.includes(productName) && order.bookCode.includes(bookCode) && isWithin(createTime, startTime, endTime))
-    return listing(fitting.map(each => returnedItem(ask.world, each)), ask.data)
+    return pagedList(fitting.map(each => returnedItem(ask.world, each)), ask.data)
   },
   storageAfterSales_scanTake(ask) {
     needStaff(ask)

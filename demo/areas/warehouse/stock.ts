@@ -2,16 +2,16 @@ import type { StockEntry } from '../../../src/models/warehouse/stock'
 import type { Answers } from '../../answer'
 import type { World } from '../../world'
 import type { Holding } from './world'
-import { Refusal } from '../../answer'
+import { pagedList, Refusal } from '../../answer'
 import { countStateOf } from './stocktaking'
-import { barCodeOf, holdingOf, holdingsOf, listing, needStaff, onRacks, OUTLET, productFields } from './world'
+import { barCodeOf, holdingOf, holdingsOf, needStaff, onRacks, OUTLET, productFields } from './world'
 
 export const stock: Answers = {
   bankStorageProduct_findbsp(ask) {
     needStaff(ask)
     const { world, data } = ask
     const fitting = holdingsOf(world).filter(({ goods }) => goods.productName.includes(data.productName ?? ''))
-    return listing(fitting.map(holding => stockEntry(world, holding)), data)
+    return pagedList(fitting.map(holding => stockEntry(world, holding)), data)
   },
   bankStorageProduct_scanCodeFind(ask) {
     needStaff(ask)

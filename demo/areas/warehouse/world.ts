@@ -3,11 +3,11 @@ import type { World } from '../../world'
 import type { Goods } from '../goods/world'
 import type { Order } from '../order/records'
 import { Role } from '../../../src/models/account/role'
+import { sum } from '../../../src/models/common/lists'
 import { OrderKind } from '../../../src/models/order/order'
-import { found, need, paged, Refusal } from '../../answer'
+import { found, need, pagedList, Refusal } from '../../answer'
 import { part } from '../../part'
 import { onSale } from '../goods/world'
-import { sum } from '../order/records'
 
 /** The one consignment warehouse, which is also the outlet for personal buyers. */
 export const OUTLET = { storageCode: 'PH0001', storageName: '世纪城网点' }
@@ -90,8 +90,7 @@ export function needStaff({ data, user }: Ask, field = 'storageCode') {
 }
 
 export function listing<Row>(all: Row[], paging: Ask['data']) {
-  const { records, total } = paged(all, paging)
-  return { list: records, total }
+  return pagedList(all, paging)
 }
 
 function newRack(place: number, level: number, held: number): Rack {

@@ -1,9 +1,10 @@
 import type { Answers } from '../../answer'
 import { Role } from '../../../src/models/account/role'
+import { pagedList } from '../../answer'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
 import { isIn } from '../goods/world'
-import { consignable, listing } from './world'
+import { consignable } from './world'
 
 /** Of goods whose stock the catalogue doesn't count. */
 const PLENTY = 999
@@ -16,7 +17,7 @@ export const zone: Answers = withPrices({
   bankStorage_puhuoProductPageList({ world, user, data }) {
     const { lines } = shelfOf(world, { roleCode: Role.Personal, relationCode: user.info.userCode })
     const fitting = consignable(world).filter(goods => (!data.typeId || isIn(goods, data.typeId)) && goods.productName.includes(data.productName ?? ''))
-    return listing(fitting.map(({ id, productName, picUrl, proList, stockSale, stockCount, normWeChartVo: [pack] }) => {
+    return pagedList(fitting.map(({ id, productName, picUrl, proList, stockSale, stockCount, normWeChartVo: [pack] }) => {
       const line = lines.find(each => each.pack === pack)
       return {
         ...{ productId: id, productName, productUrl: picUrl, proList },

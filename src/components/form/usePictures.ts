@@ -2,7 +2,7 @@ import type { UploadOptions } from '@/models/common/uploads'
 import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
-import { ifDeclined } from '@/platform/failure'
+import { fileSize } from '@/platform/media'
 import { batchCompress } from '@/utils/files/compress'
 import { takePictures, uploadPicFun } from '@/utils/files/uploads'
 
@@ -65,9 +65,8 @@ export function usePictures(settings: PictureSettings) {
       toast(`至少上传${settings.min}张${settings.name}`)
   }
 
-  /** A file whose size can't be read is let through. */
   async function fits(filePath: string): Promise<boolean> {
-    const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
+    const size = await fileSize(filePath)
     const tooLarge = isTooLarge(size, Number(settings.maxSize))
     if (tooLarge)
       toast(settings.tooLargeText ?? `文件不能超过${settings.maxSize}M`, { duration: 3000 })

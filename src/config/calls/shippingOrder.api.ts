@@ -1,21 +1,21 @@
-import type { Page } from '@/models/common/paging'
+import type { ListReply, Page } from '@/models/common/paging'
 import type { OrderRecord } from '@/models/order/order'
 import type { BreakageReport } from '@/models/warehouse/breakage'
 import type { OrderCandidate } from '@/models/warehouse/outletOrders'
 import type { ReturnedItem } from '@/models/warehouse/returns'
-import type { Listing, StockEntry } from '@/models/warehouse/stock'
+import type { StockEntry } from '@/models/warehouse/stock'
 import type { CountHistory, StocktakingRecord } from '@/models/warehouse/stocktaking'
 import { get, post } from '../endpoint'
 
 /** Consignment warehouse: after-sale receiving, stock, breakage, stocktaking. */
 export default {
-  storageAfterSales_historyList: post<Listing<ReturnedItem>>('/dorvshop/storageAfterSales/historyList'),
+  storageAfterSales_historyList: post<ListReply<ReturnedItem>>('/dorvshop/storageAfterSales/historyList'),
   storageAfterSales_storageEnterTake: post('/dorvshop/storageAfterSales/storageEnterTake'),
   storageAfterSales_scanTake: get<ReturnedItem>('/dorvshop/storageAfterSales/scanTake'),
-  bankStorageProduct_findbsp: post<Listing<StockEntry>>('/dorvshop/bankStorageProduct/findbsp'),
+  bankStorageProduct_findbsp: post<ListReply<StockEntry>>('/dorvshop/bankStorageProduct/findbsp'),
   bankStorageProduct_scanCodeFind: get<StockEntry>('/dorvshop/bankStorageProduct/scanCodeFind'),
   bankStorageProduct_editsStock: get('/dorvshop/bankStorageProduct/editsStock'),
-  productSendDamage_pageList: post<Listing<BreakageReport>>('/dorvshop/productSendDamage/appPageList'),
+  productSendDamage_pageList: post<ListReply<BreakageReport>>('/dorvshop/productSendDamage/appPageList'),
   productSendDamage_add: post('/dorvshop/productSendDamage/add'),
   productSendDamage_details: get('/dorvshop/productSendDamage/details'),
   productStocktaking_stocktaking: post('/dorvshop/store/productStocktaking/stocktaking'),

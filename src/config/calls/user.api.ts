@@ -2,16 +2,15 @@ import type { ReceiveAddress } from '../../models/account/address'
 import type { Adviser, AdviserUser } from '../../models/account/adviser'
 import type { ShopRecord, Staff, StaffedShop, TeamRecord } from '../../models/account/role'
 import type { TokenData, UserInfo } from '../../models/account/session'
-import type { Page } from '../../models/common/paging'
+import type { ListReply, Page, RowsReply } from '../../models/common/paging'
 import type { InvitationRecord } from '../../models/invitation/invitation'
 import type { PointsDetail, PointsTotals, WeekRecord } from '../../models/loyalty/points/ledger'
 import type { LotteryTicket, PeriodRewards } from '../../models/loyalty/points/lottery'
 import type { GoodsDraw, ParadiseProduct, PointsParadise, PrizeRecord } from '../../models/loyalty/points/paradise'
-import type { FeedbackRecord, HelpArticle, Rows } from '../../models/message/feedback'
+import type { FeedbackRecord, HelpArticle } from '../../models/message/feedback'
 import type { PaymentParameters } from '../../models/order/payment'
 import type { MerchantRecord } from '../../models/shop/audit'
 import type { ConsignableGoods, ConsignableType } from '@/models/warehouse/consignment'
-import type { Listing } from '@/models/warehouse/stock'
 import { get, post } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */
@@ -71,16 +70,16 @@ export default {
   updateReadState: post('{marketingHost}/mall/im/updateReadState'),
   addUnRead: post('{marketingHost}/mall/im/addUnRead'),
   submitFeedback: post('{marketingHost}/informationFeedback/submitFeedback'),
-  myFeedbackList: get<Rows<FeedbackRecord>>('{marketingHost}/informationFeedback/myFeedbackList'),
-  commonProblemList: get<Rows<HelpArticle>>('{marketingHost}/informationFeedback/commonProblemList'),
-  commonGuideList: get<Rows<HelpArticle>>('{marketingHost}/informationFeedback/commonGuideList'),
+  myFeedbackList: get<RowsReply<FeedbackRecord>>('{marketingHost}/informationFeedback/myFeedbackList'),
+  commonProblemList: get<RowsReply<HelpArticle>>('{marketingHost}/informationFeedback/commonProblemList'),
+  commonGuideList: get<RowsReply<HelpArticle>>('{marketingHost}/informationFeedback/commonGuideList'),
   findRestaurantOrWaiterByBdTelPageList: post<Page<StaffedShop>>('/dorvbiz/restaurant/findRestaurantOrWaiterByBdTelPageList'),
   oneClickSharing: post<number>('/dorvshop/shopping_cart/oneClickSharing'),
   oneClickClearing: post('/dorvshop/shopping_cart/oneClickClearing'),
   isSharing: get<boolean>('/dorvshop/shopping_cart/isSharing'),
   checkPuhuoUser: get<string>('/dorvshop/bankStorage/checkPuhuoUser'),
   bankStorage_puhuoProductType: get<ConsignableType[]>('/dorvshop/bankStorage/puhuoProductType'),
-  bankStorage_puhuoProductPageList: post<Listing<ConsignableGoods>>('/dorvshop/puhuoPlateProduct/puhuoProductPageList'),
+  bankStorage_puhuoProductPageList: post<ListReply<ConsignableGoods>>('/dorvshop/puhuoPlateProduct/puhuoProductPageList'),
   tokenRenew: get<string>('/account/tokenChange/tokenRenew'),
   transferPoints: post<{ points?: number | null, desc?: string | null }>('/dorvshop/pointsUserDetail/transfer'),
   updateResKeyPasswordById: get('/dorvbiz/restaurant/updateResKeyPasswordById'),

@@ -1,9 +1,10 @@
-import { onUnmounted, ref } from 'vue'
+import { ref } from 'vue'
 import { orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { isMobile } from '@/models/common/texts'
 import { throttle } from '@/models/common/throttle'
 import { toast, withLoading } from '@/platform/dialogs'
+import { useTimers } from '../useTimers'
 
 /** The wait between two codes. */
 const SECONDS = 60
@@ -26,7 +27,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
   const smsCode = ref('')
   const counting = ref(false)
   const buttonText = ref(countsAtOnce ? ASK : '')
-  let timer: ReturnType<typeof setInterval> | undefined
+  const timers = useTimers()
 
   /** Without an answer the old picture stays. */
   async function newPicture() {
@@ -71,18 +72,17 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
       if (left <= 0)
         stopCount()
     }
-    timer = setInterval(tick, 1000)
+    timers.every(1000, tick)
     if (countsAtOnce)
       tick()
   }
 
   function stopCount() {
-    clearInterval(timer)
+    timers.stopAll()
     counting.value = false
   }
 
   newPicture()
-  onUnmounted(stopCount)
 
   return { mobile, answer, captcha, smsCode, counting, buttonText, newPicture: throttle(newPicture, 800), sendCode, stopCount }
 }

@@ -2,6 +2,7 @@ import type { Code } from '../common/codes'
 import type { Fen } from '../common/money'
 import type { Product } from '../goods/product'
 import { isSet, sameCode } from '../common/codes'
+import { sum } from '../common/lists'
 import { lineTotal, priceValue } from '../common/money'
 
 /** Goods of the two kinds are never mixed in one order. */
@@ -109,12 +110,12 @@ export interface CartTotals {
 /** The one calculation behind every amount of a cart; tiers come with rising thresholds. */
 export function cartTotals(lines: CartLine[], tiers: FullReductionTier[] = []): CartTotals {
   const selected = lines.filter(({ select }) => select)
-  const total = selected.reduce((sum, { truePrice, amount }) => sum + lineTotal(truePrice, amount), 0)
+  const total = sum(selected, ({ truePrice, amount }) => lineTotal(truePrice, amount))
   const at = tiers.reduce((last, { fullNumber }, i) => total > 0 && total >= fullNumber ? i : last, -1)
   const reduction = tiers[at]?.subtractNumber ?? 0
   const next = tiers[at + 1]
   return {
-    count: selected.reduce((sum, { amount }) => sum + Math.floor(Number(amount)), 0),
+    count: sum(selected, ({ amount }) => Math.floor(Number(amount))),
     total,
     reduction,
     real: total - reduction,

@@ -1,3 +1,5 @@
+import { parseJson } from '../common/texts'
+
 /** A JSON object from outside, of which nothing is known yet. */
 export type Json = Record<string, unknown>
 
@@ -7,16 +9,6 @@ export function isRecord(value: unknown): value is Json {
 
 export function isPresent<T>(value: T): value is NonNullable<T> {
   return value !== undefined && value !== null
-}
-
-/** Undefined for what is no JSON. */
-export function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  }
-  catch {
-    return undefined
-  }
 }
 
 /** An object, also one that comes as JSON text; anything else counts as an empty one. */

@@ -1,4 +1,4 @@
-import type { Page } from '@/models/common/paging'
+import type { Page, RowsReply } from '@/models/common/paging'
 import dayjs from 'dayjs'
 
 /** A past conversation, as the agent service lists it. */
@@ -12,13 +12,8 @@ export interface Session {
   updateTime?: number | string | null
 }
 
-interface Rows<Row> {
-  rows?: Row[] | null
-  total?: number | null
-}
-
 /** The agent service's lists come wrapped, bare, or as a plain list. */
-export type AgentPage<Row> = (Rows<Row> & { code?: number, data?: Rows<Row> | Row[] | null }) | Row[]
+export type AgentPage<Row> = (RowsReply<Row> & { code?: number, data?: RowsReply<Row> | Row[] | null }) | Row[]
 
 export function pageOf<Row>(answer: AgentPage<Row>): Page<Row> {
   if (Array.isArray(answer))

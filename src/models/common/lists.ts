@@ -9,6 +9,13 @@ export function chunks<T>(list: T[], size: number): T[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, i) => list.slice(i * size, (i + 1) * size))
 }
 
-export function sum(numbers: number[]): number {
-  return numbers.reduce((total, number) => total + number, 0)
+export function sum(numbers: number[]): number
+export function sum<T>(list: T[], valueOf: (item: T) => number): number
+export function sum(list: unknown[], valueOf = (item: unknown) => item as number): number {
+  return list.reduce<number>((total, item) => total + valueOf(item), 0)
+}
+
+/** The values of a text that has commas between them, such as the paths of pictures; empty ones are left out. */
+export function commaList(text?: string | null): string[] {
+  return text?.split(',').filter(Boolean) ?? []
 }

@@ -61,6 +61,11 @@ export function yuanText(fen: number): string {
   return (fen / 100).toFixed(2)
 }
 
+/** Yuan without zeros behind: 5 and 5.5, as coupons and forms show them. */
+export function plainYuan(amount: Fen): number {
+  return priceValue(amount) / 100
+}
+
 /** Exact fen of a yuan text that a user typed; undefined for what is no amount with at most two decimals. */
 export function yuanToFen(text: string | number): number | undefined {
   const parts = /^(\d+)(?:\.(\d{0,2}))?$/.exec(String(text).trim())

@@ -11,6 +11,12 @@ export interface ListReply<Row> {
   total?: number | null
 }
 
+/** One page, as the marketing and the agent service answer it. */
+export interface RowsReply<Row> {
+  rows?: Row[] | null
+  total?: number | null
+}
+
 export function asPage<Row>({ list, total }: ListReply<Row>): Page<Row> {
   return { records: list, total }
 }

@@ -44,8 +44,13 @@ export function removeHtmlTags(text: string): string {
 
 /** What a JSON text from outside holds; nothing when it is broken. */
 export function readJson<T>(text = ''): T | undefined {
+  return parseJson(text) as T | null ?? undefined
+}
+
+/** Undefined for what is no JSON. */
+export function parseJson(text: string): unknown {
   try {
-    return JSON.parse(text) ?? undefined
+    return JSON.parse(text)
   }
   catch {
     return undefined
@@ -53,12 +58,7 @@ export function readJson<T>(text = ''): T | undefined {
 }
 
 export function isJSON(text: unknown): boolean {
-  try {
-    return typeof text === 'string' && JSON.parse(text) !== undefined
-  }
-  catch {
-    return false
-  }
+  return typeof text === 'string' && parseJson(text) !== undefined
 }
 
 /** True for links that were entered as web addresses, also without their scheme. */

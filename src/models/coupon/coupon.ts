@@ -2,7 +2,7 @@ import type { Time } from '../common/dates'
 import type { Fen } from '../common/money'
 import { sameCode } from '../common/codes'
 import { dealHoursTime, parseTime } from '../common/dates'
-import { lineTotal } from '../common/money'
+import { lineTotal, plainYuan } from '../common/money'
 
 export const CouponSource = { Platform: 1, Merchant: 2, PointsMall: 3 } as const
 export const CouponScope = { All: 0, Categories: 1, Products: 2 } as const
@@ -103,7 +103,7 @@ export function discountText({ discount }: Pick<Coupon, 'discount'>): string {
 }
 
 export function thresholdText({ fullPrice }: Pick<Coupon, 'fullPrice'>): string {
-  return fullPrice ? `满${fullPrice / 100}元可用` : '无门槛'
+  return fullPrice ? `满${plainYuan(fullPrice)}元可用` : '无门槛'
 }
 
 export function platformText(platformUse: Coupon['platformUse']): string {

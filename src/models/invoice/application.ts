@@ -3,7 +3,7 @@ import type { Time } from '../common/dates'
 import type { Fen } from '../common/money'
 import type { InvoiceTitle } from './title'
 import { sameCode } from '../common/codes'
-import { sum } from '../common/lists'
+import { commaList, sum } from '../common/lists'
 import { priceValue } from '../common/money'
 
 export const InvoiceState = { Waiting: 1, Issued: 2, Refused: 3, Issuing: 4 } as const
@@ -75,7 +75,7 @@ export function invoiceData(orders: InvoiceableOrder[]): InvoiceData {
 
 export const isIssued = ({ state }: ShownInvoice) => sameCode(state, InvoiceState.Issued)
 export const isDecided = (invoice: ShownInvoice) => isIssued(invoice) || sameCode(invoice.state, InvoiceState.Refused)
-export const picturesOf = ({ invoiceUrl }: ShownInvoice) => (invoiceUrl ?? '').split(',').filter(Boolean)
+export const picturesOf = ({ invoiceUrl }: ShownInvoice) => commaList(invoiceUrl)
 
 export function maskedName(name?: string | null): string {
   const [first = '', ...rest] = name ?? ''

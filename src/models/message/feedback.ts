@@ -3,12 +3,6 @@ import type { Code } from '../common/codes'
 export const IssueType = { Complaint: '1', Suggestion: '2', Problem: '3' } as const
 export type IssueCode = typeof IssueType[keyof typeof IssueType]
 
-/** How the marketing service answers with a list. */
-export interface Rows<Row> {
-  rows?: Row[] | null
-  total?: number | null
-}
-
 export interface HelpArticle {
   id: number
   problemTitle: string

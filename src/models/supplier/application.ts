@@ -2,7 +2,8 @@ import type { Choice } from '../common/choices'
 import type { Code } from '../common/codes'
 import { labelOf } from '../common/choices'
 import { sameCode } from '../common/codes'
-import { commaList, YesNo } from './goods/product'
+import { commaList } from '../common/lists'
+import { YesNo } from './goods/product'
 import { SupplierState, SupplierType } from './supplier'
 
 export const SUPPLIER_TYPES: Choice<Code>[] = [

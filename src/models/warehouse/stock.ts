@@ -1,15 +1,8 @@
 import type { Choice } from '../common/choices'
 import type { Code } from '../common/codes'
-import type { Page } from '../common/paging'
 import { choiceOf } from '../common/choices'
 import { isSet } from '../common/codes'
 import { CountState } from './stocktaking'
-
-/** A page as the warehouse's lists answer it. */
-export interface Listing<Row> {
-  list?: Row[] | null
-  total?: number | null
-}
 
 /** What tells a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
 export interface WarehouseProduct {
@@ -42,10 +35,6 @@ const OPEN_COUNTS: Choice[] = [
   { value: CountState.Due, label: '待盘点', tone: 'strong' },
   { value: CountState.Waiting, label: '待盘定', tone: 'orange' },
 ]
-
-export function asPage<Row>({ list, total }: Listing<Row>): Page<Row> {
-  return { records: list, total }
-}
 
 export function countTag({ pdStatus }: Pick<StockEntry, 'pdStatus'>): Omit<Choice, 'value'> | undefined {
   return isSet(pdStatus) ? choiceOf(OPEN_COUNTS, pdStatus) ?? { label: '已盘点', tone: 'green' } : undefined

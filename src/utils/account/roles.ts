@@ -6,6 +6,9 @@ import { $storeAccess, store } from '@/store'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { installBuyer, installRole, switchSession } from './session'
 
+/** A guest counts as a personal user. */
+export const roleCode = () => store.chooseRole?.code ?? Role.Personal
+
 /**
  * Switches between the personal role and the parked shop or enterprise, parking the present one.
  * Answers whether it switched; `flag` goes out with the event "roleChange".

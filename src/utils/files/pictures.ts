@@ -1,4 +1,5 @@
 import { config } from '@/config'
+import { commaList } from '@/models/common/lists'
 
 /** The address of a stored picture; a small one is 200 pixels wide where the storage can make it. */
 export function pic(path?: string | null, small = false): string {
@@ -32,5 +33,5 @@ export function getStaticUrl(path: string): string {
 
 /** The addresses of pictures that the backend keeps itself, from their paths with commas between. */
 export function hostPictures(paths?: string | null): string[] {
-  return (paths ?? '').split(',').filter(Boolean).map(path => path.includes('http') ? path : `${config.host}/${path}`)
+  return commaList(paths).map(path => path.includes('http') ? path : `${config.host}/${path}`)
 }

@@ -3,8 +3,9 @@ import type { AppPayType } from '../../order/payment'
 import type { Json } from '../json'
 import { sameCode } from '../../common/codes'
 import { priceValue } from '../../common/money'
+import { parseJson } from '../../common/texts'
 import { PayType } from '../../order/payment'
-import { isPresent, parseJson, recordOf, textOf } from '../json'
+import { isPresent, recordOf, textOf } from '../json'
 import { cardOfType } from '../reply/cardMarkup'
 
 export interface PayData {

@@ -1,6 +1,7 @@
 import type { Json } from '../json'
 import type { ChatMessage, ComponentBlock, ComponentType } from '../message'
-import { listOf, parseJson, recordOf, textOf } from '../json'
+import { parseJson } from '../../common/texts'
+import { listOf, recordOf, textOf } from '../json'
 import { isBubble } from '../message'
 import { getJsonData } from '../reply/envelope'
 import { orderDetailWords } from './spokenRecords'

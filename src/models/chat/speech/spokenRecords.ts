@@ -1,8 +1,9 @@
-/** The agent's goods and orders in sentences. */
 import type { KnownOrder } from '../cards/order'
 import type { Json } from '../json'
 import { orderState } from '../../common/codeTexts'
 import { parseTime } from '../../common/dates'
+/** The agent's goods and orders in sentences. */
+import { sum } from '../../common/lists'
 import { decryptData, lineTotal } from '../../common/money'
 import { deliveryTimeText } from '../cards/order'
 import { isRecord, listOf, recordOf, textOf } from '../json'
@@ -53,7 +54,7 @@ export function foundProductWords({ productName, minNormVo, packgeUnitName, pric
 }
 
 export function cartWords(lines: unknown): string {
-  const total = listOf(lines).map(recordOf).reduce((sum, { truePrice, amount }) => sum + lineTotal(fenOf(textOf(truePrice)), textOf(amount)), 0)
+  const total = sum(listOf(lines).map(recordOf), ({ truePrice, amount }) => lineTotal(fenOf(textOf(truePrice)), textOf(amount)))
   const lineWords = (line: Json) => productWords(line) && clauses(productWords(line), part('数量', line.amount))
   return `商品清单：${numbered(lines, lineWords)}。合计：${spokenPrice(total)}元`
 }

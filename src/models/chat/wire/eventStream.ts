@@ -1,6 +1,7 @@
 import type { Json } from '../json'
 import type { ChatPiece } from './contract'
-import { isRecord, parseJson, recordOf, textOf } from '../json'
+import { parseJson } from '../../common/texts'
+import { isRecord, recordOf, textOf } from '../json'
 import { piece } from './contract'
 import { deltaOf, piecesOf } from './frames'
 

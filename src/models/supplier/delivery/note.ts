@@ -4,8 +4,8 @@ import type { Time } from '../../common/dates'
 import type { SupplierProduct } from '../goods/product'
 import { sameCode } from '../../common/codes'
 import { parseTime } from '../../common/dates'
-import { unique } from '../../common/lists'
-import { commaList, ListState } from '../goods/product'
+import { commaList, unique } from '../../common/lists'
+import { ListState } from '../goods/product'
 
 /** The supplier moves a note between these two; all later states are the warehouse's. */
 export const NoteState = { ToShip: 0, OnItsWay: 1 } as const

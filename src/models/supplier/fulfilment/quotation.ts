@@ -85,8 +85,6 @@ export const terminateStates: Choice[] = [
   { value: TerminateState.Refused, label: '已拒绝' },
 ]
 
-const LOW_STOCK = 5
-
 export function isChosen({ confirmState }: Quotation): boolean {
   return sameCode(confirmState, ConfirmState.Chosen)
 }
@@ -101,10 +99,6 @@ export function canApplyToStop(quotation: Quotation): boolean {
 
 export function wasRefusedToStop(quotation: Quotation): boolean {
   return isChosen(quotation) && sameCode(quotation.applyTerminateState, TerminateState.Refused)
-}
-
-export function runsLow({ stockCount }: Quotation): boolean {
-  return (stockCount ?? 0) <= LOW_STOCK
 }
 
 export function stockOf(quotation: Quotation): StockedProduct {

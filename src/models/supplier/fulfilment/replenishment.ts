@@ -3,7 +3,7 @@ import type { Code } from '../../common/codes'
 import type { Time } from '../../common/dates'
 import type { Fen } from '../../common/money'
 import { sameCode } from '../../common/codes'
-import { priceValue } from '../../common/money'
+import { plainYuan } from '../../common/money'
 import { WorkTab } from './supplyTask'
 
 export enum MakeUpKind {
@@ -89,7 +89,7 @@ export function weightText({ cargoWeight }: ReplenishmentOrder): string {
 }
 
 export function handOverQuestion(order: ReplenishmentOrder): string {
-  const fee = priceValue(order.supplierQuotation) / 100
+  const fee = plainYuan(order.supplierQuotation)
   return `您好，此操作确定“${order.productName}”，数量：${quantityText(order)}，重量:${weightText(order)}，费用：${fee}元，交付配送员。`
 }
 

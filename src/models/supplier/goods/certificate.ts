@@ -1,7 +1,7 @@
 import type { Choice } from '../../common/choices'
 import type { Code } from '../../common/codes'
 import type { Time } from '../../common/dates'
-import { commaList } from './product'
+import { commaList } from '../../common/lists'
 
 export const CheckState = { Waiting: 0, Approved: 1, Rejected: 2 } as const
 
@@ -64,7 +64,7 @@ export function categoryFilter({ productType1, productType2 }: CertificateCatego
 }
 
 export function certificateForm(certificate?: CertificateRecord): CertificateForm {
-  const [productType1 = '', productType2 = ''] = commaList(certificate?.productTypeIds)
+  const [productType1 = '', productType2 = ''] = certificate?.productTypeIds?.split(',') ?? []
   return {
     id: certificate?.id,
     qualificationsType: certificate?.qualificationsType,

@@ -3,7 +3,7 @@ import type { Unit } from '../priceUnits'
 import type { NormTerms, SupplierNorm } from './product'
 import type { TemplateNorm } from './template'
 import { sameCode } from '../../common/codes'
-import { priceValue } from '../../common/money'
+import { plainYuan } from '../../common/money'
 import { PriceEnum } from '../priceUnits'
 import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } from './prices'
 
@@ -117,8 +117,8 @@ function draftOf(norm: NormTerms, content: number | null | undefined, pkgUnit: n
     pkgUnitName,
     calcUnitName: pricingUnit(norm, pkgUnitName),
     unitCount: String(content ?? ''),
-    unitPrice: String(priceValue(norm.unitPrice) / 100 || ''),
-    truePrice: String(priceValue(norm.truePrice) / 100 || ''),
+    unitPrice: String(plainYuan(norm.unitPrice) || ''),
+    truePrice: String(plainYuan(norm.truePrice) || ''),
     weight: String(norm.weight ?? ''),
     volume: String(norm.volume ?? ''),
   }

@@ -156,11 +156,6 @@ export function activityNames({ productActivityTypeList }: SupplierProduct): str
   return ACTIVITY_TYPES.filter(({ value }) => productActivityTypeList?.some(type => sameCode(type, value))).map(({ label }) => label)
 }
 
-/** The values of a text that has commas between them. */
-export function commaList(text?: string | null): string[] {
-  return text ? text.split(',') : []
-}
-
 /** What one package holds, such as "10斤/袋". */
 export function packageText(count: unknown, priceUnitName: string, packageUnitName: string, per = '/'): string {
   const content = `${count ?? ''}${priceUnitName}`

@@ -3,9 +3,10 @@ import type { NormTerms, PictureRecord, RelatedProduct, SupplierProduct } from '
 import type { PropertyField } from './properties'
 import type { Template } from './template'
 import { sameCode } from '../../common/codes'
+import { commaList } from '../../common/lists'
 import { DESCRIPTION } from '../../goods/product'
 import { wrongNorm } from './normDraft'
-import { commaList, Condition, PictureType, YesNo } from './product'
+import { Condition, PictureType, YesNo } from './product'
 import { missingValue, namesMaker } from './properties'
 
 export enum Channel {
@@ -112,8 +113,13 @@ export function lookUpRole({ radio }: ProductForm): number {
   return radio === Channel.Consumers ? 3 : SHOP_ROLE
 }
 
-export function hasThreeLevels({ parentIds }: ProductForm): boolean {
-  return commaList(parentIds).length > 1
+/** The categories above the product's own, from the top. */
+export function parentsOf({ parentIds }: ProductForm): string[] {
+  return parentIds ? parentIds.split(',') : []
+}
+
+export function hasThreeLevels(form: ProductForm): boolean {
+  return parentsOf(form).length > 1
 }
 
 export function canAddNorm({ radio, isPromotional, isFullGift }: ProductForm): boolean {

@@ -1,6 +1,7 @@
 import type { Choice } from '../../common/choices'
 import type { SupplierNorm, SupplierProduct } from './product'
 import { sameCode } from '../../common/codes'
+import { sum } from '../../common/lists'
 
 export const ChangeType = { Increase: 1, Decrease: 2 } as const
 export const CHANGE_TYPES: Choice<number>[] = [{ value: ChangeType.Increase, label: '增加' }, { value: ChangeType.Decrease, label: '减少' }]
@@ -31,7 +32,7 @@ export function quantityAfter(change: QuantityChange): number {
 
 /** More would be offered than the warehouse expects to have left. */
 export function risksOverselling({ isSelfAndDeposit, estimateStockNum }: StockedProduct, changes: QuantityChange[]): boolean {
-  const offered = changes.reduce((sum, change) => sum + quantityAfter(change) * (change.amount ?? 0), 0)
+  const offered = sum(changes, change => quantityAfter(change) * (change.amount ?? 0))
   return sameCode(isSelfAndDeposit, 1) && offered > (estimateStockNum ?? 0)
 }
 

@@ -6,7 +6,7 @@ import type { CouponCategory } from '../../coupon/coupon'
 import { labelOf } from '../../common/choices'
 import { isSet, sameCode } from '../../common/codes'
 import { dealHoursTime } from '../../common/dates'
-import { priceValue, yuanToFen } from '../../common/money'
+import { plainYuan, yuanToFen } from '../../common/money'
 import { CouponScope } from '../../coupon/coupon'
 
 export const PublishState = { Waiting: 1, Published: 2, Stopped: 3 } as const
@@ -86,7 +86,7 @@ export function blankTemplate(): TemplateForm {
 }
 
 export function templateFormOf({ couponsProducts, ...template }: CouponTemplate): TemplateForm {
-  const yuan = (fen: Fen) => String(priceValue(fen) / 100 || '')
+  const yuan = (fen: Fen) => String(plainYuan(fen) || '')
   const clock = (seconds?: number | null) => isSet(seconds) ? dealHoursTime(seconds, 'toD') : ''
   return {
     ...template,

@@ -3,7 +3,7 @@ import type { Code } from '../../common/codes'
 import type { Fen } from '../../common/money'
 import type { ActivityProduct } from '../../goods/activity'
 import { isSet, sameCode } from '../../common/codes'
-import { priceValue } from '../../common/money'
+import { plainYuan, priceValue } from '../../common/money'
 import { AdjustType, PriceMode } from '../../goods/activity'
 import { calcSalePriceByUnit, calcScalePrice, isFixed, isNumber, yuanToCent } from './activityPrices'
 
@@ -70,7 +70,7 @@ export const SECKILL_TERMS: PriceTerms = {
 }
 
 export function priceFormOf({ activityStock, ...product }: ActivityProduct): PriceForm {
-  const yuan = (fen: Fen) => isSet(fen) ? String(priceValue(fen) / 100) : ''
+  const yuan = (fen: Fen) => isSet(fen) ? String(plainYuan(fen)) : ''
   return {
     ...product,
     ...isSet(activityStock) && { activityStock: String(activityStock) },

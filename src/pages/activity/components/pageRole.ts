@@ -1,11 +1,11 @@
 import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { config } from '@/config'
-import { canActAs, Role } from '@/models/account/role'
+import { canActAs } from '@/models/account/role'
 import { filled } from '@/models/common/codes'
 import { buildRoute } from '@/models/common/route'
 import { store } from '@/store'
-import { exchangeCurrentRole } from '@/utils/account/roles'
+import { exchangeCurrentRole, roleCode } from '@/utils/account/roles'
 
 /** The role that a link names, if it is one that the user has. */
 export function ownRole(named?: number): number | undefined {
@@ -18,8 +18,6 @@ export function takePageRole(named?: number, usual?: number) {
   if (code && store.chooseRole)
     exchangeCurrentRole(code)
 }
-
-export const roleCode = () => store.chooseRole?.code ?? Role.Personal
 
 /** Who asks, once a role is chosen. */
 export function chosenBuyer() {

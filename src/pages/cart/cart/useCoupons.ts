@@ -4,6 +4,7 @@ import type { Coupon } from '@/models/coupon/coupon'
 import { computed, shallowRef, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useTimers } from '@/mixins/useTimers'
 import { relation } from '@/models/account/role'
 import { cartTotals } from '@/models/cart/cartLine'
 import { requests } from '@/models/common/latest'
@@ -25,7 +26,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   /** A choice of the buyer's own lasts until the page is shown again. */
   let chosen = false
   let searchedTotal = 0
-  let timer: ReturnType<typeof setTimeout> | undefined
+  const timers = useTimers()
   const newRequest = requests()
 
   const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
@@ -62,9 +63,9 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   })
 
   watch(total, () => {
-    clearTimeout(timer)
+    timers.stopAll()
     if (total.value !== searchedTotal)
-      timer = setTimeout(() => search().catch(orElse()), SEARCH_AFTER)
+      timers.after(SEARCH_AFTER, () => search().catch(orElse()))
   })
 
   function choose(coupon: Coupon) {

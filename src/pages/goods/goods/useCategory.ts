@@ -6,6 +6,7 @@ import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { requests } from '@/models/common/latest'
+import { asPage } from '@/models/common/paging'
 import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
@@ -41,8 +42,7 @@ export function useCategory() {
   const activityGoods = usePagedList<ActivityProduct>(async (current, size) => {
     const { id: restaurantCode, restaurantType } = store.chooseRole ?? {}
     const { first: firstProductType, activity } = choice.value
-    const { list, total } = await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType })
-    return { records: list, total }
+    return asPage(await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType }))
   })
 
   const list = computed(() => choice.value.activity ? activityGoods : goods)

@@ -3,8 +3,7 @@ import { onLoad } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { Role } from '@/models/account/role'
-import { store } from '@/store'
+import { roleCode } from '@/utils/account/roles'
 import { useResults } from './useResults'
 import { useWords } from './useWords'
 
@@ -36,7 +35,7 @@ export function useGoodsSearch() {
   }
 
   async function suggest(productName: string) {
-    const search = { roleCode: store.chooseRole?.code ?? Role.Personal, productName, sortType: '2', lowOrHigh: '1', parentIds: '' }
+    const search = { roleCode: roleCode(), productName, sortType: '2', lowOrHigh: '1', parentIds: '' }
     const found = await api.findWebChartProductNameList({ search, current: 1, size: 12, appId: 'fendraApp' }).catch(orElse())
     if (found && productName === text.value)
       suggestions.value = found

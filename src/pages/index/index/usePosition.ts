@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { confirm, tellNeedsApp } from '@/platform/dialogs'
@@ -21,7 +22,7 @@ const HOME_REGION = { province: '贵州省', city: '贵阳市' }
 export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown) {
   const locationData = ref<LocationData>()
   const asked = ref(false)
-  let timer: ReturnType<typeof setTimeout> | undefined
+  const timers = useTimers()
 
   async function locate() {
     if (!hasPosition)
@@ -57,9 +58,9 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
   }
 
   watch(isRoleKnown, (now) => {
-    clearTimeout(timer)
+    timers.stopAll()
     if (now)
-      timer = setTimeout(ask, 500)
+      timers.after(500, ask)
   })
   // Who has agreed is not shown again what for.
   if (store.locationAuthInited)

@@ -9,8 +9,7 @@ import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
 import { sameCode } from '@/models/common/codes'
 import { copiedNorm, storedNorm } from '@/models/supplier/goods/normDraft'
-import { commaList } from '@/models/supplier/goods/product'
-import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, storedForm } from '@/models/supplier/goods/productForm'
+import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, parentsOf, storedForm } from '@/models/supplier/goods/productForm'
 import { notice } from '@/platform/dialogs'
 import { supplierCategories } from '@/utils/supplier/categories'
 import { inventoryItem } from '@/utils/supplier/inventoryItem'
@@ -87,7 +86,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
 }
 
 async function findCategory(form: ProductForm) {
-  const parents = commaList(form.parentIds)
+  const parents = parentsOf(form)
   if (!form.typeId || parents.length > 2)
     return undefined
   const siblings = await supplierCategories(Number(parents.at(-1) ?? 0), lookUpRole(form))

@@ -39,12 +39,7 @@ export function useProducts(supplierId: number | '', firstTab: number) {
     return { total, records: records?.map(product => ({ key: product[keyField] ?? product.productId, product })) }
   }, { query: () => state.value, loadOn: 'show', keepPlace: true, key: 'key' })
 
-  function turnTab(step: number) {
-    if (state.value + step in filters)
-      state.value += step
-  }
-
-  return { state, tabs, filters, list, turnTab }
+  return { state, tabs, filters, list }
 }
 
 function searchFields({ isWarning, categories = [], ...fields }: ProductFilter) {

@@ -1,8 +1,9 @@
-/** The native plug-in's operations that need no state of the link. */
 import type { PreferredMode, Printer } from '@/models/print/printer'
 import type { Callbacks } from '@/platform/printer/fault'
 import type { VelmorAdapter, VelmorDevice, VelmorPlugin, VelmorStatus } from '@/platform/printer/plugins'
 import { ref } from 'vue'
+/** The native plug-in's operations that need no state of the link. */
+import { requests } from '@/models/common/latest'
 import { unique } from '@/models/common/lists'
 import { velmorTestLabel } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
@@ -32,7 +33,7 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
   const devices = ref<VelmorDevice[]>([])
   const searching = ref(false)
   /** A search that was stopped may still answer, while the next one runs. */
-  let latest = 0
+  const newSearch = requests()
 
   async function search() {
     if (!velmor)
@@ -40,7 +41,7 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
     toast('正在搜索打印机，请稍候...')
     if (searching.value)
       return
-    const mine = ++latest
+    const isLatest = newSearch()
     searching.value = true
     devices.value = []
     const adapter = await initPrinter(preferredMode()).catch(tellFault('插件初始化失败'))
@@ -48,7 +49,7 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
       await discover().catch(tellFault('扫描失败'))
     else if (adapter)
       toast(adapter.bluetoothSupported ? '请先开启蓝牙' : '设备不支持蓝牙')
-    if (mine === latest)
+    if (isLatest())
       searching.value = false
   }
 

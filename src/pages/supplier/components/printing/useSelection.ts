@@ -1,6 +1,7 @@
 import type { PagedRows } from '@/mixins/usePagedList'
 import type { PrintLine, PrintProduct } from '@/models/supplier/printing/printList'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { sum } from '@/models/common/lists'
 import { linesOf } from '@/models/supplier/printing/printList'
 
 export type Selection = ReturnType<typeof useSelection>
@@ -15,7 +16,7 @@ export function useSelection(list: PagedRows<PrintProduct>) {
   const listed = computed(() => list.records.value.flatMap(linesOf))
   const lines = computed(() => listed.value.filter(has))
   const productCount = computed(() => list.records.value.filter(product => linesOf(product).some(has)).length)
-  const copies = computed(() => lines.value.reduce((sum, { printCount }) => sum + Number(printCount ?? 0), 0))
+  const copies = computed(() => sum(lines.value, ({ printCount }) => Number(printCount ?? 0)))
 
   function keep(chosen: PrintLine[]) {
     ticked.value = new Set(chosen.map(({ voucherId }) => voucherId))
