@@ -10,7 +10,8 @@ import { isIn, onSale } from './world'
 
 /** The shop window: answered without a login too. */
 export const answers: Answers = withPrices({
-  product_type: ({ world, data }) => world.categories.filter(({ parentId }) => parentId === Number(data.parentId)),
+  product_type: categoriesBelow,
+  product_person_type: categoriesBelow,
 
   findWebChartById(ask) {
     const goods = find(ask)
@@ -79,4 +80,8 @@ function similar(ask: Ask, { id, parentIds }: Goods) {
     .filter(goods => goods.id !== id && isIn(goods, parentIds.split(',')[1]))
     .slice(0, 7)
     .map(goods => ({ ...goods.normWeChartVo[0], ...listed(ask)(goods) }))
+}
+
+function categoriesBelow({ world, data }: Ask) {
+  return world.categories.filter(({ parentId }) => parentId === Number(data.parentId))
 }

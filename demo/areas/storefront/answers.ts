@@ -69,6 +69,12 @@ export const open: Answers = withPrices({
 })
 
 export const answers: Answers = {
+  /** 1 for a shop of the user's own. */
+  isCheckLookLicense({ user, data }) {
+    need(data, 'supplierId', 'restaurantCode')
+    return user.shops.some(({ restaurantCode }) => restaurantCode === data.restaurantCode) ? 1 : 0
+  },
+
   addDefinedProduct({ world, data }) {
     need(data, 'productName', 'productAmount', 'productNorm', 'productGrade', 'relationCode')
     wantedOf(world).push(data)

@@ -136,7 +136,7 @@ export default {
   findSupplierSaleAndCusStaCusDetailListPage: post<Page<Complaint>>('/dorvshop/supplierDataSta/findSupplierSaleAndCusStaCusDetailListPage'),
   supplier_findPageList: post('/dorvshop/supplier/findPageList'),
   product_type: post<ProductType[]>('/dorvshop/product_type/findList'),
-  product_person_type: post('/dorvshop/product_person_type/findList'),
+  product_person_type: post<ProductType[]>('/dorvshop/product_person_type/findList'),
   product_findProductAutoDownRecordPageList: post<Page<ComplaintRecord>>('/dorvshop/product/findProductAutoDownRecordPageList'),
   findBusinessTimeListByParam: get<SavedDay[] | { data?: SavedDay[] | null }>('/dorvshop/supplierBusinessTime/findListByParam'),
   supplierBusinessTimeAdd: post('/dorvshop/supplierBusinessTime/add'),

@@ -83,7 +83,7 @@ export default {
   tokenRenew: get<string>('/account/tokenChange/tokenRenew'),
   transferPoints: post<{ points?: number | null, desc?: string | null }>('/dorvshop/pointsUserDetail/transfer'),
   updateResKeyPasswordById: get('/dorvbiz/restaurant/updateResKeyPasswordById'),
-  isCheckLookLicense: get('/dorvshop/supplier/isCheckLookLicense'),
+  isCheckLookLicense: get<number>('/dorvshop/supplier/isCheckLookLicense'),
   getWaitReviewBook: get<{ bookCode: string }>('/dorvshop/book_info/getWaitReviewBook'),
   findInfoByRelationCode: get<{ enterpriseQrcode?: string | null }>('/dorvshop/setEnterpriseQrcode/findInfoByRelationCode'),
 }
