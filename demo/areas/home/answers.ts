@@ -13,7 +13,7 @@ import { firstTypes } from '../goods/home'
 import { listedWithNorms } from '../goods/records'
 import { onSale } from '../goods/world'
 import { ordersOfBuyer } from '../order/world'
-import { banners, menuActivities, notices, popUps } from './entries'
+import { banners, GUEST, menuActivities, notices, popUps } from './entries'
 import { exclusiveGoods, exclusiveModules, homeOf } from './world'
 
 const NEW_USER_PRICE = 2
@@ -36,7 +36,10 @@ function showcased(goods: Goods) {
 
 /** Answered without a login too. */
 export const open: Answers = withPrices({
-  home_page_adver: ask => banners.filter(({ roles }) => roles.includes(roleOf(ask))).map(({ advert }) => ({ ...advert, roleCode: roleOf(ask) })),
+  home_page_adver(ask) {
+    const shown = banners.filter(({ roles }) => roles.includes(ask.token ? roleOf(ask) : GUEST))
+    return shown.map(({ advert }) => ({ ...advert, roleCode: roleOf(ask) }))
+  },
   home_page_type({ world }) {
     const types = firstTypes(world).map(({ id, typeName, firstTypeUrl }) => ({ id, typeId: id, typeName, picUrl: firstTypeUrl }))
     return [...types, ...menuActivities.map(({ activityId, ...entry }) => ({ ...entry, id: activityId, typeId: activityId + ACTIVITY_MARK }))]

@@ -7,24 +7,27 @@ import { AMBER, artwork, BLUE, GREEN, PURPLE, RED } from '../../artwork'
 
 // Where the home page leads. Many pages have no other way in.
 
+/** Stands for the role of who is not logged in: pages that need an account are not advertised to them. */
+export const GUEST = 0
 const ALL = [Role.Government, Role.Shop, Role.Personal]
+const ANYONE = [GUEST, ...ALL]
 const SHOPS = [Role.Shop]
 const PERSONS = [Role.Personal]
 
 const link = (adverLink: PageAddress) => ({ adverType: AdvertType.Link, adverLink })
 
 const bannerTable: [roles: number[], Motif, Partial<Advert>][] = [
-  [ALL, ['当季鲜蔬', '清晨采摘 当日送达', 'leafy-green', GREEN], { adverType: AdvertType.Category, parentIds: '11001', parentName: '蔬菜' }],
-  [ALL, ['限时抢购', '整点开抢 售完即止', 'alarm-clock', RED], link('/pages/activity/timeLimit?id=1')],
-  [ALL, ['贵州风味', '山里的好味道', 'hot-pepper', AMBER], { adverType: AdvertType.Specialty, specialtyId: 1 }],
-  [ALL, ['爆品预售', '提前下单 到货更省', 'package', BLUE], link('/pages/activity/advanceProduct')],
-  [ALL, ['一起拼团', '人越多 价越低', 'handshake', RED], link('/pages/activity/groupBuy')],
-  [ALL, ['上海青', '今天早上刚到仓', 'seedling', GREEN], { adverType: AdvertType.Goods, productId: 2001, isPreSale: 0, isNewUserProduct: 0 }],
+  [ANYONE, ['当季鲜蔬', '清晨采摘 当日送达', 'leafy-green', GREEN], { adverType: AdvertType.Category, parentIds: '11001', parentName: '蔬菜' }],
+  [ANYONE, ['限时抢购', '整点开抢 售完即止', 'alarm-clock', RED], link('/pages/activity/timeLimit?id=1')],
+  [ANYONE, ['贵州风味', '山里的好味道', 'hot-pepper', AMBER], { adverType: AdvertType.Specialty, specialtyId: 1 }],
+  [ANYONE, ['爆品预售', '提前下单 到货更省', 'package', BLUE], link('/pages/activity/advanceProduct')],
+  [ANYONE, ['一起拼团', '人越多 价越低', 'handshake', RED], link('/pages/activity/groupBuy')],
+  [ANYONE, ['上海青', '今天早上刚到仓', 'seedling', GREEN], { adverType: AdvertType.Goods, productId: 2001, isPreSale: 0, isNewUserProduct: 0 }],
   [ALL, ['积分中心', '每天签到 积分换好礼', 'coin', AMBER], link('/pages/points/points')],
   [ALL, ['会员专区', '每天一份免费菜', 'crown', PURPLE], link('/pages/memberCenter/memberCenter')],
   [SHOPS, ['领券进货', '先领券再下单更省', 'shopping-bags', AMBER], link('/pages/coupons/couponsReceive')],
   [SHOPS, ['专供商城', '按清单订货 隔天送达', 'department-store', BLUE], link('/pages/bigBRole/specialStore')],
-  [PERSONS, ['到店自提', '下班顺路带回家', 'convenience-store', BLUE], link('/pages/pickUp/storeList')],
+  [[GUEST, ...PERSONS], ['到店自提', '下班顺路带回家', 'convenience-store', BLUE], link('/pages/pickUp/storeList')],
   [PERSONS, ['会员中心', '等级越高 权益越多', 'gem-stone', PURPLE], link('/pages/member/member')],
   [PERSONS, ['美食广场', '晒晒今天的拿手菜', 'pot-of-food', RED], link('/pages/square/square')],
   [PERSONS, ['好友助力', '邀好友 拿好货', 'wrapped-gift', AMBER], link('/pages/helpShare/helpShare')],
