@@ -10,7 +10,7 @@ import { forgetUser } from './session'
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
 export async function logout(anyway = false, landing: PageAddress = '/pages/index/index') {
   try {
-    await api.loginOut({ noTip: anyway })
+    await api.loginOut(anyway ? { noTip: true } : {})
   }
   catch (error) {
     if (!anyway && !failedCall(error).isExpired)

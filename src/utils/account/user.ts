@@ -34,7 +34,7 @@ export async function getRegistrationID() {
   if (!id)
     return
   uni.setStorageSync('push_registrationID', id)
-  await api.AddPushUser({ registrationId: id, noTip: true })
+  await api.AddPushUser({ registrationId: id })
 }
 
 /** Reports the device's push registration at most once a day and user. */
