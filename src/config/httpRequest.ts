@@ -50,6 +50,8 @@ export class HttpRequest {
   private renewal?: Promise<boolean>
   private loadingTimer?: ReturnType<typeof setTimeout>
   private pending = 0
+  /** Rises each time a user leaves. */
+  private departures = 0
 
   setConfig(settings: Partial<HttpRequest['settings']>) {
     Object.assign(this.settings, settings, { header: { ...this.settings.header, ...settings.header } })
@@ -57,6 +59,11 @@ export class HttpRequest {
 
   install(hooks: RequestHooks) {
     this.hooks = hooks
+  }
+
+  /** The user has left: their calls under way fail without a word, and none is repeated with the next user's token. */
+  abandonCalls() {
+    this.departures++
   }
 
   get = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'GET', data })
@@ -72,17 +79,27 @@ export class HttpRequest {
 
     // A held call keeps the token of the moment it started.
     call.header = this.headersOf(call)
+    const checkUser = this.userCheck(call)
     if (this.renewal)
       await sleep(RENEWAL_HOLD)
-    let reply = await this.send(address, call)
+    let reply = await this.send(address, call).finally(checkUser)
 
     if (isExpired(reply) && !url.includes('tokenRenew')) {
-      if (!await this.renew(call))
+      if (!await this.renew(call).finally(checkUser))
         throw new CallError(reply)
       call.header = this.headersOf(call)
-      reply = await this.send(address, call)
+      reply = await this.send(address, call).finally(checkUser)
     }
     return this.payload(reply, call) as T
+  }
+
+  /** What is returned fails once the user who makes this call has left. A guest's answers are nobody's own. */
+  private userCheck({ header }: Call) {
+    const { departures } = this
+    return () => {
+      if (tokenOf(header) && departures !== this.departures)
+        throw new CallError({ errMsg: '请先登录' })
+    }
   }
 
   private headersOf(call: Call) {

@@ -1,5 +1,5 @@
 import type { ReceiveAddress } from '@/models/account/address'
-import type { AdviserUser } from '@/models/account/adviser'
+import type { Adviser, AdviserUser } from '@/models/account/adviser'
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
@@ -10,8 +10,6 @@ import type { PickUpPoint } from '@/models/pickUp/point'
 import type { Printer } from '@/models/print/printer'
 import type { PrintParams, StoredPaperSize } from '@/models/print/settings'
 import { config } from '@/config'
-
-type Cache = Record<string, any>
 
 /** The one place for state that outlives a screen, key by key. */
 export interface StoreState extends Roster {
@@ -28,7 +26,7 @@ export interface StoreState extends Roster {
   lastLoginDate: string
   /** Who invited the user; sent with the login. */
   recommentUserCode?: string
-  memberInfo?: Cache
+  memberInfo?: { memberLevelName?: string | null }
   /** Warehouse code of consignment staff. */
   isDistributor?: string
   hideProductPrice: boolean
@@ -53,7 +51,7 @@ export interface StoreState extends Roster {
   unReadNum: number
 
   // hand-over between screens
-  tabbarSwitchParams: Cache
+  tabbarSwitchParams: { state?: number | string, bdInfo?: Adviser | string }
   sureOrderData?: OrderDraft
   sureOrderPickUpData?: OrderDraft
   outStockIndex?: number
@@ -77,10 +75,11 @@ export interface StoreState extends Roster {
   reportData: Record<string, Report>
   /** By session id. */
   errWaitReSendMsgs: Partial<Record<string, ResendQueue>>
-  voicePath: Cache
+  /** The downloaded file of each prompt. */
+  voicePath: Partial<Record<string, string>>
   nimAccountToken: string
   selectedSession: string
-  sessionMsgs: Cache
+  sessionMsgs: object
 
   // runtime permissions, asked anew in every run
   CAMERA: boolean

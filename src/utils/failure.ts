@@ -1,7 +1,7 @@
 import { CallError, failedCall, reportBug } from '@/config/callError'
 import { toast } from '@/platform/dialogs'
 
-/** Tells why a call failed that was sent with `noTip`. */
+/** Tells why a call failed, long enough to be read. */
 export function tellFailure(error: unknown) {
   toast(failedCall(error).desc || '操作失败', { duration: 6000 })
 }

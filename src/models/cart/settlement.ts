@@ -84,11 +84,17 @@ export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
     return { text: wrong.map(({ productName }) => productName).join('\n'), dialog: { title: '下列商品数量异常，请检查！' } }
 }
 
+/** A line without a price would be ordered for nothing. */
+export function priceRefusal(lines: Pick<CartLine, 'productName' | 'truePrice'>[]): Refusal | undefined {
+  const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
+  return unpriced && { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
+}
+
 /** The first line without a price, else the first that the stock doesn't cover. */
 export function supplyRefusal(lines: CartLine[]): Refusal | undefined {
-  const unpriced = lines.find(({ truePrice }) => !isSet(truePrice))
+  const unpriced = priceRefusal(lines)
   if (unpriced)
-    return { text: `商品（${unpriced.productName}）暂无价格，请刷新后重试` }
+    return unpriced
   const short = lines.find(line => isSoldOut(line) || isShort(line, line.amount))
   if (short)
     return { text: `商品（${short.productName}剩余库存${short.stockCount ?? 0}${short.priceUnitName ?? ''}）库存不足!`, dialog: {} }

@@ -7,7 +7,11 @@ import { setUserRoleC } from './roles'
 
 /** Consignment staff act as personal users and start in their own zone. */
 export async function checkPuhuoUser() {
+  const askedBy = store.userInfo?.id
   const code = await api.checkPuhuoUser({ noTip: true }).catch(orElse(''))
+  // A failure counts as "no staff", but not for the next user.
+  if (store.userInfo?.id !== askedBy)
+    return
   $storeAccess('isDistributor', code || '')
   if (code) {
     setUserRoleC()

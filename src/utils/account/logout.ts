@@ -10,7 +10,7 @@ import { forgetUser } from './session'
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
 export async function logout(anyway = false, landing: PageAddress = '/pages/index/index') {
   try {
-    await api.loginOut(anyway ? { noTip: true } : {})
+    await api.loginOut()
   }
   catch (error) {
     if (!anyway && !failedCall(error).isExpired)
@@ -27,6 +27,6 @@ export async function logout(anyway = false, landing: PageAddress = '/pages/inde
 export async function deleteAccount() {
   const { id: userId, username: userName, userCode, mobile } = store.userInfo ?? {}
   const problemDescription = `申请注销账号 ${userCode} ${mobile}`
-  await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2, noTip: true })
+  await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2 })
   await logout(true)
 }

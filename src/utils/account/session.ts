@@ -1,6 +1,7 @@
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
 import { CallError, noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { http } from '@/config/http.interceptor'
 import { refreshedRole } from '@/models/account/address'
 import { isGovernment, isPersonal, isShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -126,6 +127,7 @@ const USER_STORAGE = [
 
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
 export function forgetUser() {
+  http.abandonCalls()
   for (const [name, value] of Object.entries(startState({}))) {
     if (!phoneKeys.has(name))
       store.$uStore({ name, value })

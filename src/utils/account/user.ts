@@ -1,5 +1,5 @@
 import type { UserInfo } from '@/models/account/session'
-import { CallError, reportBug } from '@/config/callError'
+import { reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { registrationId } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
@@ -16,12 +16,9 @@ export function isLogin(silent = false): string {
   return token
 }
 
-/** Reads the user record anew; an answer that comes after its user has left is dropped. */
+/** Reads the user record anew. */
 export async function getUserInfo(): Promise<UserInfo> {
-  const askedBy = store.tokenData?.userCode
   const user = await api.personInfo() ?? {}
-  if (store.tokenData?.userCode !== askedBy)
-    throw new CallError({ errMsg: '请先登录' })
   $storeAccess('userInfo', user)
   if (user.id)
     updateUserPushRegId(user)

@@ -82,7 +82,7 @@ export async function takePictures(count: number, options?: { compressed?: boole
 }
 
 /** Uploads a file and answers the reply's body; fails with what came instead. */
-export async function uploadFileToOss(filePath: string, { batchNo, ...options }: UploadOptions & { batchNo?: string } = {}): Promise<any> {
+export async function uploadFileToOss(filePath: string, { batchNo, ...options }: UploadOptions & { batchNo?: string } = {}): Promise<unknown> {
   const { isSupplier, ...fields } = pictureFields(config.appId, options)
   const reply: UploadReply = await uni.uploadFile({
     url: config.ossUpload,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
+import { agree } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
@@ -96,6 +97,7 @@ test('an account is given up only when the customer service knows of it', async 
   await item(page, '注销账号').tap()
   await confirm(page)
   await expect(page.getByText('客服繁忙')).toBeVisible()
+  await agree(page, '知道了')
   expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000002' } })
 
   await backend.trouble({ name: 'loginOut', status: 500 })

@@ -117,7 +117,7 @@ test('a refused product is asked for as the buyer\'s other role, a lost connecti
   await loginAs(page, SHOP)
   await backend.trouble({ name: 'findWebChartById', status: 503 })
   await open(page, { id: 2003, role: 4 })
-  await expect(page.getByText('加载失败，请检查网络')).toBeVisible()
+  await expect(page.getByText('加载失败，请重试')).toBeVisible()
   expect(await backend.calls('findWebChartById')).toHaveLength(1)
   expect((await chosenRole(page)).code).toBe(2)
 

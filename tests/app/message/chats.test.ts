@@ -125,6 +125,14 @@ test('a help order is changed and taken to the checkout', async ({ page, backend
   expect((await backend.calls('help_order_item_add')).map(({ amount }) => amount)).toEqual([1, 0, 1])
 })
 
+test('a help order with a line without a price doesn\'t reach the checkout', async ({ page, backend }) => {
+  await backend.trouble({ name: 'help_order_item', times: Infinity, body: { code: 0, data: [{ id: 1, productName: '土豆', amount: '2', truePrice: null }] } })
+  await openAsShop(page, '/pages/chat/chatOrder?code=HR0001')
+  await button(page, '去结算(2)').click()
+  await told(page, '商品（土豆）暂无价格，请刷新后重试')
+  expect((await storeState(page)).sureOrderData).toBeUndefined()
+})
+
 test('a voice message goes out unless the finger is lifted in the cancel band', async ({ page, backend }) => {
   const bar = page.locator('.hold')
   const touch = (type: string, clientY: number) => bar.dispatchEvent(type, { touches: [{ identifier: 0, clientY }], changedTouches: [{ identifier: 0, clientY }] })

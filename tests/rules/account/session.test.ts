@@ -6,7 +6,6 @@ import { shopRole } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys } from '@/store/state'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
-import { getUserInfo } from '@/utils/account/user'
 import { editCarNum, getShopCount } from '@/utils/cart/cart'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { logData } from '@/utils/tracking/diagnostics'
@@ -136,12 +135,8 @@ it('the next user finds the phone\'s settings, and nothing of the one before', a
   expect(cachedOrder('B1')).toEqual({ bookCode: secret })
   $storeAccess('msgSoundEnabled', false)
   uni.setStorageSync('location', { city: '遵义市' })
-  const answer = hold(api.personInfo)
-  const late = getUserInfo()
 
   forgetUser()
-  answer({ nickname: secret })
-  await expect(late).rejects.toBeInstanceOf(CallError)
 
   expect(JSON.stringify([store.$state, uni.getStorageInfoSync().keys.map(key => [key, uni.getStorageSync(key)])])).not.toContain(secret)
   expect(store.$state).toMatchObject({ tokenData: undefined, chooseRole: undefined, sureOrderData: undefined, sessionList: [], imUnreadCount: 0, msgSoundEnabled: false })

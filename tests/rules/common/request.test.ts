@@ -22,7 +22,11 @@ Object.assign(uni, {
 const { api } = await import('@/config/http.api')
 const { config } = await import('@/config')
 const { install } = await import('@/config/http.interceptor')
-const { $storeAccess } = await import('@/store')
+const { $storeAccess, store } = await import('@/store')
+const { checkPuhuoUser } = await import('@/utils/account/consignment')
+const { forgetUser, switchSession } = await import('@/utils/account/session')
+const { getUserInfo } = await import('@/utils/account/user')
+const { getShopCount } = await import('@/utils/cart/cart')
 
 const app = { tokenRenew: vi.fn(async () => 'new'), redirectToLogin: vi.fn(), logData: vi.fn() }
 config.host = 'http://backend'
@@ -164,4 +168,31 @@ it('calls that expire together renew the session once, also when one hears of it
   answer()
   expect(await late).toBe(1)
   expect(app.tokenRenew).toBeCalledTimes(1)
+})
+
+it.each<[string, Reply]>([
+  ['an answer', ok(7)],
+  ['a refusal', business(500, '库存不足')],
+  ['an expired session', business(401)],
+])('%s that arrives after its user has left doesn\'t reach the next one', async (_, reply) => {
+  replies = [reply]
+  $storeAccess('userInfo', { id: 1 })
+  const underWay = Promise.allSettled([getUserInfo(), switchSession('S2'), api.addCart(), getShopCount(), checkPuhuoUser()])
+  forgetUser()
+  $storeAccess('tokenData', { token: 'of the next user' })
+  $storeAccess('userInfo', { id: 2 })
+  const before = JSON.stringify(store.$state)
+
+  expect((await underWay).slice(0, 3)).toEqual(Array.from({ length: 3 }, () => ({ status: 'rejected', reason: expect.any(CallError) })))
+  expect(JSON.stringify(store.$state)).toBe(before)
+  expect(sent.map(({ header }) => header['X-Access-Token'])).not.toContain('of the next user')
+  expect(uni.showToast).not.toBeCalled()
+})
+
+it('a guest\'s call outlives a login', async () => {
+  replies = [ok(7)]
+  forgetUser()
+  const underWay = api.hot_term()
+  forgetUser()
+  expect(await underWay).toBe(7)
 })

@@ -17,7 +17,7 @@ import { buyerKey, onOtherBuyer } from './useBuyerValue'
 /** Named as the storage keys that keep the selection of each. */
 type ListName = 'cartList' | 'cartOftenList'
 
-export const FAILED = '加载失败，请重试'
+const FAILED = '加载失败，请重试'
 
 /** The lines that can be ordered, and which of them are selected. */
 export function useLines(tab: Ref<TabId>) {

@@ -1,3 +1,4 @@
+import type { ComponentPublicInstance } from 'vue'
 import { twoLines } from '@/models/common/texts'
 
 export interface PosterContent {
@@ -16,7 +17,7 @@ const BLACK = 'rgb(0,0,0)'
 const MARGIN = 10
 
 /** Draws the poster on the canvas of a component and answers the path of its picture. */
-export async function drawPoster(content: PosterContent, width: number, height: number, host: any): Promise<string> {
+export async function drawPoster(content: PosterContent, width: number, height: number, host: ComponentPublicInstance): Promise<string> {
   const [picture, code] = await Promise.all([content.picture, content.code].map(pictureFile))
   const codeSize = Math.floor(width / 4)
   const codeLeft = width - 1.3 * codeSize
@@ -52,7 +53,7 @@ async function pictureFile(src: string): Promise<string> {
   return path
 }
 
-function exportPicture(width: number, height: number, host: any): Promise<string> {
+function exportPicture(width: number, height: number, host: ComponentPublicInstance): Promise<string> {
   return new Promise((resolve, reject) => {
     // The canvas shows its drawing a moment after it says so.
     setTimeout(() => uni.canvasToTempFilePath({

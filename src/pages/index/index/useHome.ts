@@ -25,7 +25,7 @@ export function useHome() {
   const carChangeFlag = ref(0)
   /** The goods of the link that opened the page, until the buyer has closed them. */
   const shareGoodsParams = ref<SharedGoods>()
-  const position = usePosition(() => roleSuccess.value, settleAgain)
+  const position = usePosition(() => roleSuccess.value, resolveAgain)
 
   hostBlocks(() => roleSuccess.value, () => feed.state.value === 'loading')
 
@@ -55,10 +55,10 @@ export function useHome() {
 
   usePullDown(() => {
     refreshShop()
-    return settleAgain()
+    return resolveAgain()
   })
 
-  function settleAgain() {
+  function resolveAgain() {
     buyer.reset()
     return feed.start()
   }
