@@ -67,11 +67,11 @@ test('another code can be asked for 61 seconds after the last one', async ({ pag
 test('the next user on the same phone finds nothing of the former', async ({ page }) => {
   await loginAs(page, '13800000002')
   await login(page, '13800000002')
-  expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
 
   await page.goto('/')
   await login(page, '13800000099')
-  expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000099' }, loginRole: 3, hideProductPrice: true })
+  await expect.poll(() => saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000099' }, loginRole: 3, hideProductPrice: true })
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
@@ -82,7 +82,7 @@ test('a guest who logs in as a new user is asked for a role, and goes on with it
   await input(page).fill(SMS_CODE)
   await page.getByText('我是商户').tap()
   await expect(page.getByText('欢迎使用Tarsel进货')).toBeVisible()
-  expect(await saved(page)).toMatchObject({ loginRole: 2, chooseRole: { code: 2, id: '' }, hideProductPrice: true })
+  await expect.poll(() => saved(page)).toMatchObject({ loginRole: 2, chooseRole: { code: 2, id: '' }, hideProductPrice: true })
 })
 
 test('a login that another page asked for returns there as a personal user, and that page loads anew', async ({ page, backend }) => {

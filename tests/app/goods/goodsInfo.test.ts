@@ -169,11 +169,13 @@ test('a group purchase shows how far it is', async ({ page }) => {
 
 test('the page of a sale closes with it, but not what was opened on top', async ({ page }) => {
   await loginAs(page, SHOP)
+  await page.clock.install()
   await page.goto('/')
-  await open(page, { timeInfo: await sale(page, 3) })
+  await open(page, { timeInfo: await sale(page, 40) })
   await expect(page.locator('.sale')).toContainText('秒杀限购3件')
   await page.goto('/#/pages/about/about')
-  await page.waitForTimeout(3500)
+  await expect(page.locator('uni-page[data-page="pages/about/about"] uni-page-body')).toContainText('Tarsel')
+  await page.clock.runFor(41_000)
   await expect(page).toHaveURL(/about/)
   await page.goBack()
   await expect(page).toHaveURL(/#\/$/)

@@ -75,7 +75,7 @@ test('an order paid with a new password is found among the movements and in the 
   await told(page, '修改密码成功')
 
   await checkOut(page, backend, buyers.shop, { 普罗旺斯西红柿: 12 })
-  await payOption(page, '余额支付').tap()
+  await payOption(page, '余额支付(1280.00)').tap()
   await press(page, '提交订单')
   await page.locator('.keys input').fill('135790')
   await page.locator('.keys input').blur()
