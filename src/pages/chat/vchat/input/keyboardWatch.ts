@@ -1,4 +1,4 @@
-import { isVerticalSwipe, ViewportWatch } from '../../../models/chat/viewportWatch'
+import { isVerticalSwipe, ViewportWatch } from '../../../../models/chat/viewportWatch'
 
 /** Watches the web view for the keyboard and for swipes that should close it. It runs on the view's side. */
 export function watchKeyboard(report: (event: string, pixels?: number) => void) {
