@@ -9,8 +9,6 @@ import { getPropertyValues } from './properties'
 const ROLE_CODES = { [Channel.Wholesale]: '1', [Channel.Shops]: '2', [Channel.Consumers]: '3' }
 
 export type NormBody = ReturnType<typeof normFields> & { normId?: number }
-export type NewProductRecord = ReturnType<typeof newProductBody>[number]
-export type ChangedProduct = ReturnType<typeof changedProductBody>
 
 /** One record for each norm, each with all of the product. */
 export function newProductBody(draft: ProductDraft, supplierId: number | string) {
