@@ -48,8 +48,11 @@ const icons = presetIcons({
 /** What the dev server has no file for is a call to the backend. */
 const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
 
-/** The first screen comes with the start bundle, not as two dozen files after it. Phones have one bundle anyway. */
-const startBundle = { start: ['src/main.ts', 'src/pages/index/index.vue'] }
+/**
+ * The first screen comes with the start bundle, not as two dozen files after it. The browser parses its three parts
+ * side by side. Phones have one bundle anyway.
+ */
+const startBundle = { vue: ['vue', 'vue-router'], runtime: ['@dcloudio/uni-h5'], start: ['src/main.ts', 'src/pages/index/index.vue'] }
 
 export default defineConfig({
   plugins: [

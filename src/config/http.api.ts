@@ -17,8 +17,9 @@ for (const table of callTables) {
   for (const [name, entry] of Object.entries(table)) {
     const [method, path] = entry.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
+    // Later: to tell from which line a warning comes while the start bundle loads, the engine parses all of it again.
     if (registered[name])
-      console.warn(`api(${registered[name]})已存在，请勿重复命名。`)
+      setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url
     Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data) })
   }
