@@ -9,18 +9,18 @@ export function useRecords() {
   const messages = computed(() => rows.value.map(({ message }) => message))
   /** Only while the screen is shown may a live answer pay, dial or open a page. */
   const pageVisible = ref(false)
-  let lastKey = 0
-
-  const rowOf = (message: ChatMessage): ChatRow => ({ key: ++lastKey, message })
+  /** Keys fall from the newest record to the oldest. */
+  let newestKey = 0
+  let oldestKey = 0
 
   /** Adds at the newest end; answers the record's key. */
   function add(message: ChatMessage): number {
-    rows.value = [rowOf(message), ...rows.value]
-    return lastKey
+    rows.value = [{ key: ++newestKey, message }, ...rows.value]
+    return newestKey
   }
 
   function addOlder(older: ChatMessage[]) {
-    rows.value = [...rows.value, ...older.map(rowOf)]
+    rows.value = [...rows.value, ...older.map(message => ({ key: --oldestKey, message }))]
   }
 
   /** Replaces the record with this key; adds it when there is none. */
