@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { fillChatForBench, LAST_WORDS } from '../demo/areas/chat/bench'
 import { fillForBench } from '../demo/areas/goods/bench'
+import { fillInventoryForBench } from '../demo/areas/supplierGoods/bench'
 import { startDemo } from '../demo/index'
 import playwright from '../playwright.config'
 import { loginAs } from '../tests/app/support'
@@ -15,9 +16,11 @@ import { measureDeciphering, measureLabels, measureScrolling, measureStart, meas
 
 const ROUNDS = 7
 const SHOP_BUYER = '13800000002'
+const SUPPLIER = { mobile: '13800000005', id: 501 }
 const CART = '/pages/cart/cart'
 const CATEGORIES = '/pages/goods/goods'
 const SEARCH = '/pages/goodsModule/goodsSearch'
+const INVENTORY = `/pages/supplier/inventory?id=${SUPPLIER.id}`
 
 async function bench() {
   const emptyProject = writeEmptyApp()
@@ -52,11 +55,20 @@ async function bench() {
   }
 
   async function stream() {
+    await loginAs(page, SHOP_BUYER)
     const { userCode } = app.world.users.find(({ info }) => info.mobile === SHOP_BUYER)!.info
     fillChatForBench(app.world, userCode, 'bench')
     await page.goto('/')
     await page.evaluate(key => localStorage.setItem(key, 'bench'), `vchat-currentchatId-${userCode}`)
     return await openScreen(page, '/pages/chat/vchat') ? measureStreaming(page, LAST_WORDS) : 'does not open'
+  }
+
+  async function scrollInventory() {
+    fillInventoryForBench(app.world, SUPPLIER.id)
+    // In the evening a reminder would come up over the list.
+    app.trouble({ name: 'supplierReply_findAppSupplierStockRepurPromptNotice', times: Infinity, body: { code: 0, data: null } })
+    await loginAs(page, SUPPLIER.mobile)
+    return scroll(INVENTORY)
   }
 
   const both = (name: keyof Start, unit: string) => [ours, theirs].map(runs => median(runs.map(run => run[name]), unit))
@@ -71,6 +83,7 @@ async function bench() {
   line('  a cart of 300 lines', await scroll(CART))
   line('  a search result of 2,000 goods', await scroll(SEARCH, () => page.getByText('搜索', { exact: true }).last().tap()))
   line('  the category tab', await scroll(CATEGORIES))
+  line('  an inventory of 1,000 products', await scrollInventory())
   line('frames over 50 ms while a long answer streams, processor slowed fourfold')
   line('  a conversation of 200 records', await stream(), '', 'none')
 

@@ -28,8 +28,8 @@ export async function measureStart(browser: Browser, { url, first, next, prepare
   await prepare?.(page)
   const loaded: Response[] = []
   page.on('response', response => /\.(?:js|css)$/.test(response.url()) && loaded.push(response))
-  await page.goto('/', { waitUntil: 'commit' })
-  const firstTime = await appears(page, first)
+  await page.addInitScript(tellWhenPainted, first)
+  const [firstTime] = await Promise.all([painted(page), page.goto('/', { waitUntil: 'commit' })])
   const files = await Promise.all(loaded.map(response => response.body()))
   const nextTime = await openScreen(page, next)
   await page.context().close()
@@ -111,23 +111,30 @@ export async function openPhone(browser: Browser, baseURL?: string): Promise<Pag
 }
 
 export async function openScreen(page: Page, route: string): Promise<number | undefined> {
+  const painting = painted(page)
+  await page.evaluate(tellWhenPainted, `uni-page[data-page="${route.slice(1).split('?')[0]}"] uni-page-body`)
   const start = await page.evaluate((route) => {
     location.hash = route
     return performance.now()
   }, route)
-  const end = await appears(page, `uni-page[data-page="${route.slice(1)}"] uni-page-body`)
+  const end = await painting
   return end && end - start
 }
 
-/** The page's time at which something with a text is painted; undefined when nothing comes. */
-async function appears(page: Page, selector: string): Promise<number | undefined> {
-  try {
-    await page.waitForFunction(selector => document.querySelector(selector)?.textContent?.trim(), selector, { timeout: 10_000 })
-  }
-  catch {
-    return undefined
-  }
-  return page.evaluate(() => new Promise<number>(resolve => requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))))
+/** Runs in the page, which tells the time itself: a question from outside would wait for all that the page does next. */
+function tellWhenPainted(selector: string) {
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector(selector)?.textContent?.trim())
+      return
+    observer.disconnect()
+    requestAnimationFrame(() => setTimeout(() => console.log('painted', performance.now())))
+  }).observe(document, { childList: true, characterData: true, subtree: true })
+}
+
+/** The page's time that `tellWhenPainted` tells; undefined when nothing comes. */
+function painted(page: Page): Promise<number | undefined> {
+  return page.waitForEvent('console', { predicate: message => message.text().startsWith('painted '), timeout: 10_000 })
+    .then(message => Number(message.text().split(' ')[1]), () => undefined)
 }
 
 /** Milliseconds to build the bytes of 500 labels, the first included: order and attribute labels on every paper size. */
