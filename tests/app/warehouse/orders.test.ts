@@ -59,7 +59,7 @@ test('a remark is written in the list, and kept or wiped in the order query', as
   expect(order.systemRemark).toBe('放在前台')
   expect((await backend.calls('findStorageBookPageList'))[0].search).toEqual({ restaurantCode: '', state: 31, relationCode: '', roleCode: 3 })
 
-  await page.getByText('订单查验').click()
+  await press(page, '订单查验')
   const box = page.locator('.order-search input')
   await backend.trouble({ name: 'findByKeyWord', delay: 1000 })
   const lateAnswer = page.waitForResponse(/findByKeyWord.*keyWord=DD&/)
