@@ -31,7 +31,10 @@ export async function fillClaim(page: Page, claim: Locator, { missing = false } 
   await claim.getByText('请选择售后类型').click()
   if (missing) {
     await expect(async () => {
-      await topSheet(page).getByText('未送达').click({ force: true })
+      // The wheel's shade lies over its entries and takes the tap.
+      const wheel = topSheet(page).locator('uni-picker-view-column').first()
+      const y = await wheel.getByText('未送达').evaluate(entry => entry.getBoundingClientRect().y - entry.closest('uni-picker-view-column')!.getBoundingClientRect().y)
+      await wheel.click({ position: { x: 50, y: y + 15 } })
       await expect(topSheet(page)).toContainText('商品缺货', { timeout: 1000 })
     }).toPass()
   }
