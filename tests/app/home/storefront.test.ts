@@ -24,7 +24,7 @@ test('in a storefront a buyer takes a coupon, sorts, and adds what earns a gift'
   await page.getByLabel('关闭').tap()
 
   await text(page, '价格').tap()
-  await text(page, '新品').tap()
+  await page.locator('.sort', { hasText: '新品' }).tap()
   const asked = async () => (await backend.calls('findSupplierProductPageList')).map(({ current, search }) => [current, search.sortType, search.lowOrHigh])
   await expect.poll(asked).toEqual([[1, 2, 1], [1, 2, 2], [1, 4, '']])
 })
