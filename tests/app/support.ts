@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page } from '@playwright/test'
+import type { APIRequestContext, Page, Request } from '@playwright/test'
 import type { Demo } from '../../demo/index'
 import type { Trouble } from '../../demo/server'
 import type { CallName } from '../../src/config/callTable'
@@ -43,7 +43,29 @@ export class Backend {
   expire = async () => this.world.sessions.forEach(session => session.expires = 0)
 }
 
+const underWay = new WeakMap<Page, Set<Request>>()
+
+/** The page's requests that have no answer yet. */
+export const requestsOf = (page: Page) => underWay.get(page)!
+
+/** Waits until the screen has all its answers, those that an answer leads it to ask for included. */
+export async function rest(page: Page) {
+  let calmLooks = 0
+  await expect.poll(async () => {
+    await page.evaluate(() => {})
+    return calmLooks = requestsOf(page).size ? 0 : calmLooks + 1
+  }, { message: 'the calls come to rest', intervals: [50] }).toBe(3)
+}
+
 export const test = base.extend<{ backend: Backend, noBugs: void }>({
+  page: ({ page }, use) => {
+    const requests = new Set<Request>()
+    const end = (request: Request) => requests.delete(request)
+    underWay.set(page, requests)
+    // Of a document that is left, the browser may tell nothing more.
+    page.on('response', response => response.request().isNavigationRequest() && requests.clear())
+    return use(page.on('request', request => requests.add(request)).on('requestfinished', end).on('requestfailed', end))
+  },
   // eslint-disable-next-line no-empty-pattern
   backend: async ({}, use) => {
     const demo = await startDemo({ app: 'dist/test' })

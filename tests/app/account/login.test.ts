@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { SMS_CODE } from '../../../demo/areas/account/people'
 import { button } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 import { answerPicture, askForCode, input } from './loginForm'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
@@ -54,6 +54,7 @@ test('another code can be asked for 61 seconds after the last one', async ({ pag
   await askForCode(page, '13800000001')
   await input(page).fill('123')
   await page.getByText('60秒后可重新发送').tap()
+  await rest(page)
   await page.clock.fastForward(58_000)
   await expect(page.getByText(/^[12]秒后可重新发送$/)).toBeVisible()
   await page.getByText('获取验证码', { exact: true }).tap()

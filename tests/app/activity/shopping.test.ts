@@ -5,7 +5,7 @@ import { banners } from '../../../demo/areas/home/entries'
 import { MINUTE } from '../../../demo/clock'
 import { buyers, cashier, fillCart, payOption, placedOrders } from '../checkout/support'
 import { press, told } from '../gestures'
-import { expect, loginAs, storeState, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 type Buyer = typeof buyers.shop | typeof buyers.personal
 
@@ -45,6 +45,7 @@ async function nearNoon(page: Page, { world }: Backend) {
 
 async function passMinutes(page: Page, { world }: Backend, minutes: number) {
   world.setClock(world.now() + minutes * MINUTE)
+  await rest(page)
   await page.clock.fastForward(minutes * MINUTE)
 }
 
@@ -89,6 +90,7 @@ test('a group purchase is joined in goods detail and paid, as a person', async (
   await addInRow(page)
   await press(page, '立即参加团购')
   await payOption(page, '微信').click()
+  await rest(page)
   await press(page, '提交订单')
   await cashier(page, '支付')
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ groupPurcahseId: 1, payTime: expect.any(Number) }])

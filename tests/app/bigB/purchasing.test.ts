@@ -7,7 +7,7 @@ import { shelfOf } from '../../../demo/areas/cart/world'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { fillCart, placedOrders } from '../checkout/support'
 import { agree, allow, button, cards, field, press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const BIG_B = { mobile: '13800000021', roleCode: 2, relationCode: 'R0008' }
 const SPECIAL = { mobile: '13800000022', roleCode: 2, relationCode: 'R0009' }
@@ -42,6 +42,7 @@ test('a big-B shop lands on its page, types quantities, chooses a day, and the o
   }
 
   await tab(page, '采购清单')
+  await expect(lines(page)).toHaveCount(3)
   await button(page, '去结算(0)').tap()
   await told(page, '请选择需结算的商品！')
   await page.getByText('全选').tap()
@@ -57,6 +58,7 @@ test('a big-B shop lands on its page, types quantities, chooses a day, and the o
 
   const deliveryDate = day(ADVANCE_DAYS).format('YYYY-MM-DD')
   await expect(page.getByText(`${deliveryDate} 05:00-09:00`).first()).toBeVisible()
+  await rest(page)
   await press(page, '提交订单')
   await topSheet(page, '配送时间提醒').locator('.wd-button').last().tap()
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate, beginTime: 5 * 3600, endTime: 9 * 3600, lines: [{ amount: 1.5 }, { amount: 0.5 }, { amount: 0.5 }] }])
@@ -75,6 +77,7 @@ test('the special store orders for the next day, with the amount that was set be
   await lines(page).locator('.choice').tap()
   await button(page, '去结算(1)').tap()
   await expect(page.getByText('预计次日05:00-09:00可送达')).toBeVisible()
+  await rest(page)
   await press(page, '提交订单')
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(1).format('YYYY-MM-DD'), lines: [{ amount: 2 }] }])
   expect(await backend.calls('addOrder')).toMatchObject([{ productAddDtoList: [{ truePrice: goods.normWeChartVo[0].truePrice, promotePrice: 0 }] }])

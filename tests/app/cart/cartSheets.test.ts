@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button } from '../gestures'
-import { expect, loginAs, storeState, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 async function select(page: Page, ...names: string[]) {
   for (const name of names)
@@ -20,6 +20,7 @@ test('goods for today and for tomorrow are settled apart, as the buyer chose the
   await group('次日达商品').tap()
   await expect(chosen).toHaveText(/^\s*次日达商品\s*预计次日05:00-09:00可送达\s*x3\s*共1种\s*$/)
   await group('当日达商品').tap()
+  await rest(page)
   await page.clock.fastForward('05:00')
   await button(page, '继续结算').tap()
   await expect(group('当日达商品')).toBeHidden()

@@ -6,7 +6,7 @@ import { OrderState } from '../../../src/models/order/order'
 import { buyers, cashier, fillCart, placedOrders } from '../checkout/support'
 import { button, pickFiles, told } from '../gestures'
 import { latestOrder } from '../order/support'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
 const yuan = (fen: number) => `¥${(fen / 100).toFixed(2)}`
@@ -40,6 +40,7 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     await button(page, '去结算(2)').tap()
     await expect(page.getByText('请确认订单信息')).toBeVisible()
     await page.locator('.pay-option', { hasText: '微信支付' }).tap()
+    await rest(page)
     await button(page, '提交订单').tap()
     await cashier(page, '取消')
     await expect(page.locator('uni-page[data-page="pages/cartPack/waitPay"] uni-page-body')).toContainText('支付')

@@ -4,7 +4,7 @@ import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { pendingMakeUps } from '../../../demo/areas/checkout/terms'
 import { amountsOf, ordersOf } from '../../../demo/areas/order/world'
 import { button } from '../gestures'
-import { expect, loginAs } from '../support'
+import { expect, loginAs, rest } from '../support'
 
 export const buyers = {
   personal: { mobile: '13800000004', roleCode: 3, relationCode: 'U13800000004' },
@@ -55,6 +55,7 @@ export async function settle(page: Page, goods: Goods) {
     await page.locator('.total-bar').getByText('全选').tap()
   await button(page, `去结算(${count})`).tap()
   await expect(page.getByText('请确认订单信息')).toBeVisible()
+  await rest(page)
 }
 
 export async function expectPayable(page: Page, fen: number) {

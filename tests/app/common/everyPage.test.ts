@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, requestsOf, test } from '../support'
 
 const routes: string[] = JSON.parse(readFileSync('src/pages.json', 'utf8')).pages.map(({ path }: { path: string }) => `/${path}`)
 
@@ -23,10 +23,8 @@ for (const route of routes) {
 }
 
 async function holds(page: Page, route: string, occasion: string) {
-  const calls = new Set<unknown>()
-  page.on('request', call => calls.add(call)).on('requestfinished', call => calls.delete(call)).on('requestfailed', call => calls.delete(call))
   await page.goto(`/#${route}`)
-  await expect.poll(async () => calls.size ? 'calls under way' : page.evaluate(flaw), { message: occasion, intervals: [150] }).toBe('')
+  await expect.poll(async () => requestsOf(page).size ? 'calls under way' : page.evaluate(flaw), { message: occasion, intervals: [150] }).toBe('')
   await page.goto('/demo/blank')
 }
 

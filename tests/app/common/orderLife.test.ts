@@ -16,7 +16,7 @@ import { connectPrinter, printedLabels, PRINTING, search, startBatch } from '../
 import { openAsSupplier } from '../supplier/support'
 import { reuseTemplate } from '../supplierGoods/support'
 import { publishCoupon, takeCoupon } from '../supplierMarketing/support'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 /*
  * The amounts, worked out by hand:
@@ -107,6 +107,7 @@ test('an order keeps its amounts from the supplier\'s new product to the account
     await expect(row(page, '商家券')).toContainText('7.5')
     await expect(row(page, '配送费')).toContainText('8.00元')
     await expectPayable(page, 9930)
+    await rest(page)
     await button(page, '提交订单').tap()
     await cashier(page, '支付')
     await expect.poll(() => cashierOf(world).paid).toMatchObject([{ amount: 9930 }])

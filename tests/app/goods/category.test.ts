@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const CATEGORY = '/#/pages/goods/goods'
 const SHOP = '13800000002'
@@ -118,6 +118,7 @@ test('another kind of buyer begins at the first category; what fails can be aske
   await first(page, '肉禽').tap()
   await expect(entry(page, '猪肉')).toHaveClass(/on/)
   await tab(page, '首页').tap()
+  await rest(page)
   await page.getByText('积分商城').tap()
   await expect(page.getByText('好货严选')).toBeVisible()
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, loginAs, storeState, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const PERSONAL_USER = '13800000004'
@@ -85,8 +85,10 @@ test('the flash sale is read again when it ends and every minute, but not behind
   await page.goto('/')
   await expect(page.getByText('距结束：')).toBeVisible()
   await backend.trouble({ name: 'getFlashSaleActivity', ...answer({ id: 2, nextStartCountdownSeconds: 900, productList }) })
+  await rest(page)
   await page.clock.fastForward(31_000)
   await expect(page.getByText('距开始：')).toBeVisible()
+  await rest(page)
   await page.clock.fastForward(30_000)
   await expect.poll(asked).toBe(3)
 
@@ -94,6 +96,7 @@ test('the flash sale is read again when it ends and every minute, but not behind
   await expect(page).toHaveURL(/order\/order/)
   await expect(page.locator('.order-card').first()).toBeVisible()
   await expect(page.locator('.blocks')).toHaveCount(0)
+  await rest(page)
   await page.clock.fastForward(130_000)
   expect(await asked()).toBe(3)
 })

@@ -3,7 +3,7 @@ import { membersOf, YEAR_FEE } from '../../../demo/areas/member/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { cashier } from '../checkout/support'
 import { button, press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const ZONE = '/#/pages/memberCenter/memberCenter'
 const MEMBER = '13800000002'
@@ -12,11 +12,12 @@ const NON_MEMBER = '13800000004'
 async function open(page: Page, address: string) {
   await page.goto('/demo/blank')
   await page.goto(address)
+  await rest(page)
 }
 
 test('a user pays the yearly fee and takes the free dish, once a day', async ({ page, backend }) => {
   await loginAs(page, NON_MEMBER)
-  await page.goto(ZONE)
+  await open(page, ZONE)
   await press(page, '免费领取')
   await told(page, '您还不是会员！')
 

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs'
 import { cancelOrder, payOrder, placeOrder } from '../../../demo/areas/order/world'
 import { supplierById } from '../../../demo/areas/supplier/world'
 import { agree, cards, press, told, topSheet } from '../gestures'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 import { openAsSupplier } from './support'
 
 const figure = (page: Page, label: string) => page.locator('.figure', { hasText: label }).locator('.value')
@@ -21,6 +21,7 @@ test('a buyer\'s order raises the figures, is reported short and exported; cance
   const goods = world.goods.find(each => each.supplierId === 501 && !each.stockSale)!
   const order = placeOrder(world, { buyer: { roleCode: 2, relationCode: 'R0001' }, userCode: 'U13800000002', lines: [{ goods, pack: goods.normWeChartVo[0], amount: 5 }] })
   payOrder(world, order)
+  await rest(page)
   await page.getByText('订单明细').click()
   const line = cards(page).filter({ hasText: order.bookCode })
   await press(line, '缺货')

@@ -1,7 +1,7 @@
 import { addPicture, agree, cards, field, press, told, topSheet } from '../gestures'
 import { connectPrinter, printedLabels } from '../print/support'
 import { openAsSupplier } from '../supplier/support'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 
 test('a task is accepted, its amount reported with a voucher and its labels printed', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/supplementary')
@@ -52,6 +52,7 @@ test('a refusal is told only when it was taken, and a task that runs out can no 
   await told(page, '订单拒绝成功')
   await expect(cards(page)).toHaveCount(3)
 
+  await rest(page)
   await page.clock.fastForward('06:00')
   await expect(cards(page).first()).toContainText('已超时')
   await press(cards(page).first(), '接单')

@@ -1,6 +1,6 @@
 import { cards, press, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 
 test('a stock-out is confirmed with the mode that was tapped', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/stockoutSure/stockoutSure')
@@ -17,6 +17,7 @@ test('a line that runs out under its dialog sends nothing, and leaves the other 
   await page.clock.install()
   await openAsSupplier(page, backend, '/pages/supplier/stockoutSure/stockoutSure')
   await press(cards(page).last(), '自己送到仓')
+  await rest(page)
   await page.clock.fastForward('01:00:00')
   await press(topSheet(page), '确定')
 

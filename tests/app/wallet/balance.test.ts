@@ -3,7 +3,7 @@ import { balanceOf } from '../../../demo/areas/payment/accounts'
 import { dayOf } from '../../../demo/clock'
 import { buyers, cashier, checkOut, payOption, placedOrders } from '../checkout/support'
 import { field, press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const rows = (page: Page) => page.locator('.badge-row:visible')
 const figures = (page: Page) => page.locator('.figure-card:visible')
@@ -46,8 +46,12 @@ test('a main shop recharges by a tier and by a typed amount, and sees the moveme
   expect(searches[0]).toEqual({ restaurantCode: 'R0001', yearMonth: dayOf(Date.now()).slice(0, 7) })
 })
 
-test('no recharge of nothing or too much, and none without a payment', async ({ page, backend }) => {
+test('no recharge without its terms, of nothing or too much, and none without a payment', async ({ page, backend }) => {
+  await backend.trouble({ name: 'getRechargeConfigAll', body: { code: 500, desc: '系统繁忙' } })
   await openRecharge(page)
+  await rest(page)
+  await expect(amountField(page)).toHaveCount(0)
+  await press(topSheet(page), '重新加载')
   await amountField(page).fill('0')
   await told(page, '充值金额必须大于0')
   await press(page, '确定充值')

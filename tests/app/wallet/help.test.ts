@@ -1,4 +1,4 @@
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 test('the member code expires after 118 s, and a tap renews it', async ({ page }) => {
   await page.clock.install()
@@ -9,6 +9,7 @@ test('the member code expires after 118 s, and a tap renews it', async ({ page }
   for (let round = 0; round < 2; round++) {
     await expect(code).toBeVisible()
     const shown = await code.getAttribute('src')
+    await rest(page)
     await page.clock.fastForward(90_000)
     await expect(overdue).toBeHidden()
     await page.clock.fastForward(28_000)

@@ -25,7 +25,8 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
 
   const ofType = (type: number) => configs.data.value?.filter(config => sameCode(config.type, type)) ?? []
   const tiers = computed(() => ofType(RechargeType.Tier))
-  const mayType = computed(() => sameCode(typingSwitch.data.value?.isEnable, 1))
+  // A typed amount earns its gift only with the id of its terms.
+  const mayType = computed(() => !!configs.data.value && sameCode(typingSwitch.data.value?.isEnable, 1))
   const gift = computed(() => answeredGift.value?.text === choice.text ? answeredGift.value.fen : 0)
 
   const reload = () => Promise.all([configs.load(), typingSwitch.load()])
