@@ -94,6 +94,7 @@ test('ticks outlive a failed and a late whole list; select-all and clearing take
   await backend.trouble({ name: 'restaurantBProduct_findRestaurantBPurchaseList', body: { code: 500, desc: '系统繁忙' } })
   await page.reload()
   await told(page, '系统繁忙')
+  await rest(page)
   await page.getByText('全选').tap()
   await backend.trouble({ name: 'restaurantBProduct_findRestaurantBPurchaseList', delay: 400 })
   await page.reload()

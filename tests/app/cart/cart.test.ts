@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { button } from '../gestures'
-import { expect, loginAs, storeState, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const ENTERPRISE_BUYER = '13800000003'
@@ -161,6 +161,7 @@ test('a unit that returns from the points mall sees its prices; clearing leaves 
   await page.getByText('返回店铺购物车').tap()
   await expect(line(page, goods.productName)).toContainText('¥2.80')
 
+  await rest(page)
   await button(page, '确认价格').tap()
   await expect(page.getByText('确认成功')).toBeVisible()
   await select(page, '黑糯玉米粒')

@@ -4,7 +4,7 @@ import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { cashier } from '../checkout/support'
 import { press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const BILL_PAYER = '13800000012'
 
@@ -21,6 +21,7 @@ async function openBills(page: Page) {
 test('a shop makes a bill and pays two at once with Alipay', async ({ page, backend }) => {
   await openBills(page)
   await page.getByText('账单明细', { exact: true }).click()
+  await rest(page)
   await page.getByText('全选').click()
   await press(page, '生成账单（[1-9]\\d*）')
   await expect(bills(page).nth(2)).toContainText('已逾期')

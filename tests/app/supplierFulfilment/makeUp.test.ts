@@ -85,6 +85,7 @@ test('the tasks before the warehouse keep their ticks over tabs and kinds, and t
   await openAsSupplier(page, backend, '/pages/supplier/replenishment', { supplierId: 501 })
   await page.getByText('仓前补采', { exact: true }).click()
   await expect(page.getByText('待处理(4)')).toBeVisible()
+  await rest(page)
   await page.getByText('全选').click()
 
   await page.getByText('已完成', { exact: true }).click()
