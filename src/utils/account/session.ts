@@ -42,8 +42,8 @@ export async function getUserShops(): Promise<ShopRecord[]> {
 }
 
 /** The user's government-enterprise units. */
-export async function getUserTeams(): Promise<TeamRecord[]> {
-  return await api.findByUserTel().catch(noneYet) ?? []
+export async function getUserTeams(options: { noTip?: true } = {}): Promise<TeamRecord[]> {
+  return await api.findByUserTel(options).catch(noneYet) ?? []
 }
 
 /** Makes a shop the chosen role, and switches the session to it when it is another one than before. */

@@ -126,9 +126,9 @@ test('a lost connection takes nobody\'s enterprise away, but who has none is log
   await loginAs(page, ENTERPRISE_BUYER)
   await backend.trouble({ name: 'findByUserTel', status: 500 })
   await page.goto('/')
-  await tap(page, '知道了')
   await page.locator('uni-button', { hasText: '重新加载' }).tap()
   await firstPage(page)
+  expect((await backend.calls('findByUserTel'))[0]).toMatchObject({ noTip: 'true' })
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 1, id: 101 }, hideProductPrice: false })
   // The goods of the first tab, as shops see them.
   expect((await backend.calls(GOODS))[0].search).toMatchObject({ navigationId: 31, roleCode: 1, relationCode: 101 })

@@ -34,7 +34,7 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async enterprise() {
-    const [team] = await getUserTeams()
+    const [team] = await getUserTeams({ noTip: true }).catch(tellExpired)
     if (team)
       await takeRole(teamRole(team))
     else
