@@ -1,3 +1,4 @@
+import type { Endpoint } from '../src/config/endpoint'
 import type { Area, Ask } from './answer'
 import { callTables } from '../src/config/callTable'
 
@@ -11,15 +12,15 @@ export interface Route {
   answer?: (ask: Ask) => unknown
 }
 
-const callAddresses: Record<string, string> = Object.assign({}, ...callTables)
+const endpoints: Record<string, Endpoint> = Object.assign({}, ...callTables)
 
 function addressOf(name: string): string {
-  return callAddresses[name].replace('{marketingHost}', '/prod-api').replace('{sockHost}', '/starter')
+  return endpoints[name].at.replace('{marketingHost}', '/prod-api').replace('{sockHost}', '/starter')
 }
 
 /** The backend's routes by address. Two calls may share one; two answers never do. */
 export function routesOf(areas: Area[]): Map<string, Route> {
-  const routes = new Map<string, Route>(Object.keys(callAddresses).map(name => [addressOf(name), { name, at: addressOf(name), kind: 'call' }]))
+  const routes = new Map<string, Route>(Object.keys(endpoints).map(name => [addressOf(name), { name, at: addressOf(name), kind: 'call' }]))
   const add = (route: Route) => {
     if (routes.get(route.at)?.answer)
       throw new Error(`${route.at} is answered twice: as ${routes.get(route.at)!.name} and as ${route.name}`)
@@ -45,5 +46,5 @@ export function findRoute(routes: Map<string, Route>, method: string, path: stri
 
 /** Whether a call or service by this name arrives at the route. */
 export function isNamed(route: Pick<Route, 'name' | 'at'>, name: string): boolean {
-  return name === route.name || (name in callAddresses && addressOf(name) === route.at)
+  return name === route.name || (name in endpoints && addressOf(name) === route.at)
 }

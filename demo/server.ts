@@ -28,6 +28,9 @@ export interface Arrival extends Pick<Route, 'name' | 'at'> {
   headers: IncomingMessage['headers']
 }
 
+/** A backend may leave out what is null, even the payload of a success: `DEMO_NULLS=omitted npm test` tries the app with that. */
+const NOTHING = process.env.DEMO_NULLS === 'omitted' ? undefined : null
+
 const routes = routesOf(areas)
 const sockets = new Map(areas.flatMap(area => Object.entries(area.sockets ?? {})))
 
@@ -148,9 +151,9 @@ async function readBody(request: IncomingMessage): Promise<any> {
   }
 }
 
-/** What has no value is null; a picture from the root gets the full address that phones need. */
+/** What has no value is null or left out; a picture from the root gets the full address that phones need. */
 function outgoing(value: unknown, { headers }: IncomingMessage) {
-  return typeof value === 'string' && value.startsWith('/pictures/') ? `http://${headers.host}${value}` : value ?? null
+  return typeof value === 'string' && value.startsWith('/pictures/') ? `http://${headers.host}${value}` : value ?? NOTHING
 }
 
 async function send(response: ServerResponse, status: number, body: unknown) {

@@ -54,18 +54,23 @@ export function orElse(fallback?: unknown) {
   return (error: unknown) => failedCall(error) && fallback
 }
 
-/** For a call that answers null when it has nothing: that is the fallback, any other failure stays one. */
-export function ifEmpty<T>(fallback: T) {
-  return (error: unknown): T => {
-    if (!failedCall(error).isEmpty)
-      throw error
-    return fallback
-  }
+/** Bears that the backend answers null; any other failure stays one. */
+function bearNull(error: unknown): undefined {
+  if (!failedCall(error).isEmpty)
+    throw error
 }
 
-/** `ifEmpty` for lists. */
+/** For a list call, which answers null when there is nothing yet. */
 export function noneYet(error: unknown): never[] {
-  return ifEmpty([])(error)
+  return bearNull(error) ?? []
+}
+
+/** For a call that answers null, or brings no payload, when the backend has nothing: that is the fallback, any other failure stays one. */
+export function ifEmpty<T>(call: Promise<T>): Promise<NonNullable<T> | undefined>
+export function ifEmpty<T>(call: Promise<T>, fallback: NonNullable<T>): Promise<NonNullable<T>>
+export function ifEmpty<T, Fallback>(call: Promise<T>, fallback: Fallback): Promise<NonNullable<T> | Fallback>
+export async function ifEmpty(call: Promise<unknown>, fallback?: unknown) {
+  return await call.catch(bearNull) ?? fallback
 }
 
 /** Where a failure ends: a failed call has been told, anything else is a bug and must be seen. */

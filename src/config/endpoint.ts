@@ -1,6 +1,31 @@
-/** "POST /path", which also tells the type checker what the call answers. A call gets its type when it is first used. */
-export type Endpoint<Payload = unknown> = string & { readonly answers?: Payload }
+/** For a call whose payload nobody can do without: a success that lacks it is a failure. */
+export const REQUIRED = Symbol('required')
 
-export const get = <Payload>(path: string): Endpoint<Payload> => `GET ${path}`
-export const post = <Payload>(path: string): Endpoint<Payload> => `POST ${path}`
-export const del = <Payload>(path: string): Endpoint<Payload> => `DELETE ${path}`
+/** What stands in for the payload of a success without one. */
+export type None<Payload> = Payload | typeof REQUIRED
+
+/** A call of the backend; its type tells what the call answers. */
+export interface Endpoint<Answer = unknown> {
+  /** "POST /path" */
+  readonly at: string
+  readonly none?: None<Answer>
+  /** Never set: it carries the type. */
+  readonly answers?: () => Answer
+}
+
+/**
+ * Makes the endpoints of one method: `get<Order>('/path')`. The backend leaves out what is null, even the payload of a
+ * success. The table says what stands in for it, `get<Order[]>('/path', [])`; else the screens have to expect undefined.
+ */
+function endpoints(method: string) {
+  function endpoint<Payload>(path: string): Endpoint<Payload | undefined>
+  function endpoint<Payload>(path: string, none: None<Payload>): Endpoint<Payload>
+  function endpoint<Payload>(path: string, none?: None<Payload>): Endpoint<Payload | undefined> {
+    return { at: `${method} ${path}`, none }
+  }
+  return endpoint
+}
+
+export const get = endpoints('GET')
+export const post = endpoints('POST')
+export const del = endpoints('DELETE')

@@ -1,26 +1,27 @@
-import type { CallName, Payload } from './callTable'
+import type { Answer, CallName } from './callTable'
+import type { Endpoint } from './endpoint'
 import type { CallRecord, Method } from './httpRequest'
 import { callTables } from './callTable'
 import { http } from './http.interceptor'
 import { config } from './index'
 
-type Api = { [Name in CallName]: (data?: object) => Promise<Payload<Name>> }
-
-const send = { GET: http.get, POST: http.post, DELETE: http.delete }
+type Api = { [Name in CallName]: (data?: object) => Promise<Answer<Name>> }
 
 /** Every backend call by its name: `api.addCart({ … })` completes with the payload or fails with a `CallError`. */
 export const api = {} as Api
 
+const send = { GET: http.get, POST: http.post, DELETE: http.delete }
+
 const registered: Record<string, string> = {}
 
 for (const table of callTables) {
-  for (const [name, entry] of Object.entries(table)) {
-    const [method, path] = entry.split(' ') as [Method, string]
+  for (const [name, { at, none }] of Object.entries<Endpoint>(table)) {
+    const [method, path] = at.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
     // Later: to tell from which line a warning comes while the start bundle loads, the engine parses all of it again.
     if (registered[name])
       setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url
-    Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data) })
+    Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data, none) })
   }
 }

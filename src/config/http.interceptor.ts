@@ -17,7 +17,7 @@ export interface AppOperations {
 
 export const http = new HttpRequest()
 
-const SYSTEM_ERROR = '亲，系统异常，请稍后再试'
+export const SYSTEM_ERROR = '亲，系统异常，请稍后再试'
 
 export function install(app: AppOperations) {
   const platform = systemName()

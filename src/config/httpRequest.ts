@@ -1,7 +1,9 @@
 import type { Reply } from './callError'
+import type { None } from './endpoint'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
 import { CallError, isExpired, orElse } from './callError'
+import { REQUIRED } from './endpoint'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
@@ -66,11 +68,12 @@ export class HttpRequest {
     this.departures++
   }
 
-  get = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'GET', data })
-  post = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'POST', data })
-  delete = <T>(url: string, data?: CallRecord) => this.request<T>({ url, method: 'DELETE', data })
+  get = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'GET', data, none })
+  post = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'POST', data, none })
+  delete = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'DELETE', data, none })
 
-  async request<T>({ url, method, data = {} }: { url: string, method: Method, data?: CallRecord }): Promise<T> {
+  /** Completes with the payload; `none` stands in for it where a success has none. */
+  async request<T>({ url, method, data = {}, none }: { url: string, method: Method, data?: CallRecord, none?: None<T> }): Promise<T> {
     const call: Call = { url, method, data: Array.isArray(data) ? data : { ...data }, header: {} }
     const standard = this.hooks.standardFields()
     const address = addressOf(call, this.settings.baseUrl, standard)
@@ -90,7 +93,7 @@ export class HttpRequest {
       call.header = this.headersOf(call)
       reply = await this.send(address, call).finally(checkUser)
     }
-    return this.payload(reply, call) as T
+    return this.payload(reply, call, none) as T
   }
 
   /** What is returned fails once the user who makes this call has left. A guest's answers are nobody's own. */
@@ -124,15 +127,18 @@ export class HttpRequest {
     return reply
   }
 
-  private payload(reply: Reply, call: Call) {
+  private payload(reply: Reply, call: Call, none: unknown) {
     const { statusCode, data: body } = reply
     const succeeded = statusCode === 200 && (body?.code === 0 || body?.code === 200)
-    if (!succeeded && !call.data.noTip)
-      this.hooks.onFailure(reply, call)
     const payload = body?.code === 0 ? body.data : body
-    if (!succeeded || payload === null)
-      throw new CallError(reply)
-    return payload
+    const lacksPayload = succeeded && payload === undefined && none === REQUIRED
+    // What a success says is no reason for a failure.
+    const failure = lacksPayload ? { statusCode, data: { code: 0 } } : reply
+    if ((!succeeded || lacksPayload) && !call.data.noTip)
+      this.hooks.onFailure(failure, call)
+    if (!succeeded || lacksPayload || payload === null)
+      throw new CallError(failure)
+    return payload ?? none
   }
 
   private showLoading() {

@@ -25,9 +25,9 @@ export function openPrizes(pointsParadiseId?: Code) {
 }
 
 /** For the calls of the newer account, which explain a failure in `message`. Nothing is an empty record. */
-export async function explained<T extends object>(call: Promise<T>): Promise<Partial<T>> {
+export async function explained<T extends object>(call: Promise<T | undefined>): Promise<Partial<T>> {
   try {
-    return await call.catch(ifEmpty({}))
+    return await ifEmpty<Partial<T> | undefined>(call, {})
   }
   catch (error) {
     const message = failedCall(error).reply.data?.message

@@ -2,6 +2,7 @@ import type { APIRequestContext, Page, Request } from '@playwright/test'
 import type { Demo } from '../../demo/index'
 import type { Trouble } from '../../demo/server'
 import type { CallName } from '../../src/config/callTable'
+import type { Endpoint } from '../../src/config/endpoint'
 import type { ShopRecord } from '../../src/models/account/role'
 import type { TokenData, UserInfo } from '../../src/models/account/session'
 import type { StoreState } from '../../src/store/state'
@@ -86,13 +87,13 @@ export const test = base.extend<{ backend: Backend, noBugs: void }>({
   }, { auto: true }],
 })
 
-const callTable: Record<string, string> = Object.assign({}, ...callTables)
+const endpoints: Record<string, Endpoint> = Object.assign({}, ...callTables)
 
 /** What the app has saved after a fresh login, as the buyer of the user's first shop if there is one. */
 export async function sessionOf(request: APIRequestContext, mobile: string): Promise<Partial<StoreState>> {
   let tokenData: TokenData = {}
   async function call<T>(name: CallName, data: object = {}): Promise<T> {
-    const [method, path] = callTable[name].split(' ')
+    const [method, path] = endpoints[name].at.split(' ')
     const reply = await request.fetch(path, { method, headers: { 'X-Access-Token': tokenData.token ?? '' }, ...(method === 'POST' ? { data } : { params: { ...data } }) })
     const { code, data: payload, desc } = await reply.json()
     if (code !== 0)

@@ -9,7 +9,7 @@ export default {
   getPointPrizeList: post<RafflePrizes>('/dorvshop/prize/getPrizeList'),
   getLuckyDraw: post<RaffleDraw>('/dorvshop/prize/luckyDraw'),
   pointsSign: post<{ points?: number | null }>('/dorvshop/pointsUserDetail/sign'),
-  findPointsPageList: post<Page<PointsMovement>>('/dorvshop/pointsUserDetail/findAppPageList'),
+  findPointsPageList: post<Page<PointsMovement>>('/dorvshop/pointsUserDetail/findAppPageList', {}),
   getPointsAccount: post<PointsAccount>('/dorvshop/pointsUserAccount/getPointsAccount'),
   getRichText: get<{ richText?: string | null }>('/dorvshop/richText/getRichText'),
 }

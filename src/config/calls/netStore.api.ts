@@ -4,9 +4,9 @@ import { get, post } from '../endpoint'
 
 /** Pick-up storages and pick-up orders. */
 export default {
-  appGetStorage: get<PickUpPoint[]>('/dorvshop/company_storage/appGetStorage'),
-  appGetStorageProductPage: post<{ list?: PointGoods[] | null, pages?: number | null }>('/dorvshop/company_storage/appGetStorageProductPage'),
+  appGetStorage: get<PickUpPoint[]>('/dorvshop/company_storage/appGetStorage', []),
+  appGetStorageProductPage: post<{ list?: PointGoods[] | null, pages?: number | null }>('/dorvshop/company_storage/appGetStorageProductPage', {}),
   addOrderSelfExtract: post<PlacedOrder>('/dorvshop/book_info/addOrderSelfExtract'),
   checkDestroy: get<boolean>('/dorvshop/company_storage/checkDestroy'),
-  findByMobile: get<boolean>('/dorvshop/company_storage/findByMobile'),
+  findByMobile: get<boolean>('/dorvshop/company_storage/findByMobile', false),
 }

@@ -5,7 +5,7 @@ import { post } from '../endpoint'
 
 /** Order product adjustments. */
 export default {
-  getBookProductAdjustedList: post<{ list?: WeightAdjustment[] | null, total: number }>('/dorvshop/book_info/getBookProductAdjustedList'),
+  getBookProductAdjustedList: post<{ list?: WeightAdjustment[] | null, total?: number | null }>('/dorvshop/book_info/getBookProductAdjustedList', {}),
   getBookProductAdjustedCountInfo: post<AdjustmentTotals>('/dorvshop/book_info/getBookProductAdjustedCountInfo'),
   addBookProductAdjusted: post('/dorvshop/book_info/addBookProductAdjusted'),
   getWaitBookProductAdjustedList: post<PendingAdjustments>('/dorvshop/book_info/getWaitBookProductAdjustedList'),

@@ -3,7 +3,7 @@ import { get, post } from '../endpoint'
 
 /** Supplementary purchases of suppliers. */
 export default {
-  supplierBucaiPageList: post<{ list?: ReplenishmentOrder[] | null, total?: number | null }>('/dorvshop/afterSales/supplierBucaiPageList'),
+  supplierBucaiPageList: post<{ list?: ReplenishmentOrder[] | null, total?: number | null }>('/dorvshop/afterSales/supplierBucaiPageList', {}),
   supplierCheckBucai: get('/dorvshop/afterSales/supplierCheckBucai'),
   supplierEnterDelivery: get('/dorvshop/afterSales/supplierEnterDelivery'),
 }

@@ -6,8 +6,8 @@ import { get, post } from '../endpoint'
 
 /** Weigh printing. */
 export default {
-  carDSCWeightPrint_findWeightPrinterProductListPage: post<Page<PrintProduct>>('/dorvshop/carDSCWeightPrint/findWeightPrinterProductListPage'),
-  carDSCWeightPrint_findCarDSCWeightPrintCount: post<PrintCounts>('/dorvshop/carDSCWeightPrint/findCarDSCWeightPrintCount'),
+  carDSCWeightPrint_findWeightPrinterProductListPage: post<Page<PrintProduct>>('/dorvshop/carDSCWeightPrint/findWeightPrinterProductListPage', {}),
+  carDSCWeightPrint_findCarDSCWeightPrintCount: post<PrintCounts>('/dorvshop/carDSCWeightPrint/findCarDSCWeightPrintCount', {}),
   carDSCWeightPrint_updateWeightPrint: post<LabelRecord>('/dorvshop/carDSCWeightPrint/updateWeightPrint'),
-  carDSCWeightPrint_findWeightPrinterProductDetailList: get<WeighedItem[]>('/dorvshop/carDSCWeightPrint/findWeightPrinterProductDetailList'),
+  carDSCWeightPrint_findWeightPrinterProductDetailList: get<WeighedItem[]>('/dorvshop/carDSCWeightPrint/findWeightPrinterProductDetailList', []),
 }

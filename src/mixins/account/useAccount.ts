@@ -15,7 +15,7 @@ export function useAccount(more: (() => Promise<unknown>)[] = []) {
   async function getCouponsNum() {
     const { id: relationCode, code: roleCode } = store.chooseRole!
     couponsNum.value = isPersonal(store.chooseRole)
-      ? (await api.myCouponCount({ relationCode, roleCode })).waitCount ?? 0
+      ? (await api.myCouponCount({ relationCode, roleCode }))?.waitCount ?? 0
       : await api.coupons_send_record_num({ relationCode, roleCode })
   }
 

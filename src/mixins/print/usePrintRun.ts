@@ -85,7 +85,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
         return
       logPrint('供应商点击了批量打印', host.options, batch, { curBlueToothDev: run.printer, printParams: store.printParams })
       if (!batch.length)
-        return
+        return toast('未获取到打印数据！')
       run.batch = batch
       begin(batch.length, '准备打印...')
       uni.showLoading({ title: '打印中...' })

@@ -23,7 +23,9 @@ export interface DeliverySet {
 }
 
 /** Each answer sets one of the two texts; the other one stays. */
-export function readDeliverySet(set: DeliverySet, before: DeliveryTexts): DeliveryTexts {
+export function readDeliverySet(set: DeliverySet | undefined, before: DeliveryTexts): DeliveryTexts {
+  if (!set)
+    return before
   const sameDay = sameCode(set.restGroupDeliveryType, 1)
   const text = deliveryText({ today: sameDay && sameCode(set.isToday, 1), start: set.deliveryStartTime, end: set.deliveryEndTime })
   return { ...before, [sameDay ? 'sameDay' : 'nextDay']: text, latest: text }

@@ -1,10 +1,12 @@
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
+import type { TokenData } from '@/models/account/session'
 import { CallError, noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { http } from '@/config/http.interceptor'
+import { http, SYSTEM_ERROR } from '@/config/http.interceptor'
 import { refreshedRole } from '@/models/account/address'
 import { isGovernment, isPersonal, isShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
+import { toast } from '@/platform/dialogs'
 import { setIosMsgNum } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys, startState } from '@/store/state'
@@ -28,7 +30,7 @@ export async function tokenRenew(): Promise<string> {
     throw new CallError({ errMsg: '请先登录' })
   const { mobile } = userInfo
   const token = await api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
-  if (!store.tokenData?.token)
+  if (!token || !store.tokenData?.token)
     throw new CallError({ errMsg: '请先登录' })
   // After a shop switch the new token belongs to a session that is gone.
   if (store.tokenData.token === tokenData?.token)
@@ -62,7 +64,15 @@ export async function setStoreData(shop: ShopRecord) {
 
 /** The backend's session of another shop; the role may only follow once this has succeeded. */
 export async function switchSession(restaurantCode: string | number) {
-  $storeAccess('tokenData', await api.switchRestaurant({ restaurantCode, mobile: store.userInfo?.mobile }))
+  $storeAccess('tokenData', withToken(await api.switchRestaurant({ restaurantCode, mobile: store.userInfo?.mobile })))
+}
+
+/** Without a token there is no session: a login that answers none has failed. */
+export function withToken(answer: TokenData): TokenData {
+  if (answer.token)
+    return answer
+  toast(SYSTEM_ERROR)
+  throw new CallError({ errMsg: SYSTEM_ERROR })
 }
 
 /** Writes another chosen role; what belonged to the former one goes. */

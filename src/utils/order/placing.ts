@@ -21,7 +21,7 @@ export async function hasMobile(): Promise<boolean> {
 /** Tells of goods that come later. False when the buyer goes back to change them, or has left meanwhile. */
 export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, isOpen: () => boolean): Promise<boolean> {
   const norms = [...productAddDtoList, ...userDefinedProducts].map(({ productNormId }) => productNormId)
-  const answer = await withLoading('数据提交中...', () => api.checkHasPreSaleProdudct(norms).catch(ifEmpty(undefined)))
+  const answer = await withLoading('数据提交中...', () => ifEmpty(api.checkHasPreSaleProdudct(norms)))
   if (!isOpen())
     return false
   if (!answer?.saleProductDesc || await confirm(answer.saleProductDesc, { cancelText: '修改商品', confirmText: '确认下单' }))

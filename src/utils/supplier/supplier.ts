@@ -7,8 +7,11 @@ import { toast } from '@/platform/dialogs'
 import { openPage } from '@/utils/navigation'
 
 /** The supplier in use. The password of its tax bureau goes no further than here. */
-export async function fetchSupplier(): Promise<Supplier> {
-  const { loginPassword: _, ...supplier } = await api.getSupplierByUser()
+export async function fetchSupplier(): Promise<Supplier | undefined> {
+  const found = await api.getSupplierByUser()
+  if (!found)
+    return undefined
+  const { loginPassword: _, ...supplier } = found
   return supplier
 }
 

@@ -6,7 +6,8 @@ const routes: string[] = JSON.parse(readFileSync('src/pages.json', 'utf8')).page
 
 const TROUBLES = {
   'answers': undefined,
-  'answers nothing': { code: 0, data: null },
+  'answers null': { code: 0, data: null },
+  'answers without a payload': { code: 0 },
   'fails': { code: 500, desc: '服务异常' },
 }
 

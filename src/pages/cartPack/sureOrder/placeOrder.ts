@@ -33,7 +33,7 @@ export async function placeOrder(request: OrderRequest, isOpen: () => boolean): 
 /** Why the goods can't be had as they were put together. */
 function checkPromotion(request: OrderRequest): Promise<string | undefined> {
   const productAddDtoList = request.productAddDtoList.map(({ productNormId, productName, productId, amount }) => ({ productNormId, productName, productId, amount }))
-  return api.validAddOrder({ productAddDtoList, noTip: true }).catch(ifEmpty(true)).then(() => undefined, reasonOf)
+  return ifEmpty(api.validAddOrder({ productAddDtoList, noTip: true }), true).then(() => undefined, reasonOf)
 }
 
 async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {

@@ -39,7 +39,7 @@ export function useOutletStock() {
     const unchanged = products.value.filter(({ edit }) => !edit).map(product => ({ ...product, enterStock: product.stock ?? 0 }))
     return run(async () => {
       if (unchanged.length)
-        await api.enterProductStock(unchanged).catch(ifEmpty(true))
+        await ifEmpty(api.enterProductStock(unchanged), true)
       answer?.(true)
     })
   }

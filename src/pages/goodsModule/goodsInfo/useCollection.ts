@@ -19,7 +19,8 @@ export function useCollection({ link, track }: GoodsRecord) {
   const collected = computed(() => sameCode(state.value, 1))
 
   const send = (colloectionType: number, success?: string) => run(async () => {
-    state.value = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType })
+    const answer = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType })
+    state.value = answer ?? Number(colloectionType === State.Collect)
   }, { success })
 
   function toggleCollected() {

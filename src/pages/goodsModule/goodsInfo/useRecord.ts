@@ -48,7 +48,7 @@ export function useRecord() {
   async function load() {
     state.value = 'loading'
     try {
-      show(await find().catch(ifEmpty(undefined)))
+      show(await ifEmpty(find()))
     }
     catch (error) {
       state.value = isRefusal(error) ? 'refused' : 'lost'
@@ -57,7 +57,7 @@ export function useRecord() {
   }
 
   /** Goods that are not sold to one kind of buyer may be sold to the other. */
-  async function find(): Promise<ProductDetail> {
+  async function find(): Promise<ProductDetail | undefined> {
     const roleCode = store.userInfo?.userCode ? relation(store.chooseRole).roleCode : null
     try {
       return await ask(roleCode)
@@ -69,16 +69,16 @@ export function useRecord() {
     }
   }
 
-  async function findAs(roleCode: RoleCode): Promise<ProductDetail> {
+  async function findAs(roleCode: RoleCode): Promise<ProductDetail | undefined> {
     const found = await ask(roleCode)
-    if (!found.id || !canTakeRole(roleCode, store))
+    if (!found?.id || !canTakeRole(roleCode, store))
       return found
     exchangeCurrentRole(roleCode)
     // The first answer has the prices of the former role.
     return ask(roleCode).catch(orElse(found))
   }
 
-  function ask(roleCode: RoleCode | null): Promise<ProductDetail> {
+  function ask(roleCode: RoleCode | null): Promise<ProductDetail | undefined> {
     const { id, normId, isNewUserProduct, isPreSale, equityType, paradiseId, sale } = link.value
     return api.findWebChartById({
       id,

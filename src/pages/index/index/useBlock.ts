@@ -47,7 +47,7 @@ interface Options {
 export function useBlock<T>(fetch: () => Promise<T>, { needsLogin, onReturn }: Options = {}) {
   const { roleSuccess, inFront } = useHost()
   const isMeant = () => !needsLogin || !!isLogin(true)
-  const { data, state, load } = useLoad(async () => isMeant() ? fetch().catch(ifEmpty(undefined)) : undefined)
+  const { data, state, load } = useLoad(async () => isMeant() ? ifEmpty(fetch()) : undefined)
   const answered = ref(false)
 
   watch(state, () => answered.value = true, { once: true })

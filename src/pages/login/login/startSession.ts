@@ -3,13 +3,14 @@ import { refreshAccount } from '@/lifecycle'
 import { Role } from '@/models/account/role'
 import { getDay } from '@/models/common/dates'
 import { $storeAccess, store } from '@/store'
-import { forgetUser } from '@/utils/account/session'
+import { forgetUser, withToken } from '@/utils/account/session'
 import { getUserInfo } from '@/utils/account/user'
 import { getSubVersion } from '@/utils/device/version'
 import { disConnectIm } from '@/utils/im'
 
 /** Makes the answer of a login the app's session; by then nothing of another user or of a guest is left. */
-export async function startSession(tokenData: TokenData) {
+export async function startSession(answer: TokenData) {
+  const tokenData = withToken(answer)
   if (store.tokenData?.userCode !== tokenData.userCode) {
     disConnectIm()
     forgetUser()

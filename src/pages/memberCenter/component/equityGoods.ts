@@ -5,6 +5,6 @@ import { store } from '@/store'
 
 /** All goods of a benefit, in one answer. */
 export async function findEquityGoods(memberEquityId: number): Promise<Product[]> {
-  const page = await api.member_equity_findMemberEquityProductList({ search: { memberEquityId, roleCode: store.chooseRole?.code } }).catch(ifEmpty(undefined))
+  const page = await ifEmpty(api.member_equity_findMemberEquityProductList({ search: { memberEquityId, roleCode: store.chooseRole?.code } }))
   return page?.records ?? []
 }

@@ -4,7 +4,7 @@ import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 
 export function useMembership() {
-  const { data: answer, state, load } = useLoad(async () => ({ record: await api.member_equity_isCheckMemberInfo().catch(ifEmpty(undefined)) }), { loadOn: 'mount' })
+  const { data: answer, state, load } = useLoad(async () => ({ record: await ifEmpty(api.member_equity_isCheckMemberInfo()) }), { loadOn: 'mount' })
 
   const userMemberInfo = computed(() => answer.value?.record)
   /** Only once the backend has said that the user is no member: nobody pays twice. */

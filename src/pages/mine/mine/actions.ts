@@ -43,7 +43,7 @@ export async function writeOff() {
 
 /** Shows the picture with which the user reaches their adviser. */
 export async function showAdviserCode() {
-  const answer = await api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }).catch(ifEmpty(undefined))
+  const answer = await ifEmpty(api.findInfoByRelationCode({ relationCode: store.chooseRole?.id }))
   const url = thumbnail(answer?.enterpriseQrcode)
   if (url)
     uni.previewImage({ urls: [url], longPressActions: { itemList: ['保存图片'], success: () => saveToAlbum(url) } })

@@ -39,7 +39,7 @@ export function useMine() {
   async function getSupplier() {
     const { token } = store.tokenData!
     try {
-      supplier.value = await api.getSupplierByUser({ noTip: true }).catch(ifEmpty({})) ?? {}
+      supplier.value = await ifEmpty(api.getSupplierByUser({ noTip: true }), {}) ?? {}
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.

@@ -9,7 +9,7 @@ import { store } from '@/store'
 /** The rows of a tab and their totals, which follow each first page. */
 export function useBillList<Row>(fetchPage: (query: object) => Promise<Page<Row>>, filter: object) {
   const search = () => ({ ...filter, relationCode: store.chooseRole?.id })
-  const totals = useLoad(() => api.findRestaurantAccountTotalStaVo(search()).catch(ifEmpty(undefined)), { loadOn: 'mount' })
+  const totals = useLoad(() => ifEmpty(api.findRestaurantAccountTotalStaVo(search())), { loadOn: 'mount' })
 
   const list = usePagedList(async (current, size) => {
     const page = await fetchPage({ current, size, search: search() })

@@ -26,12 +26,12 @@ export function usePointProduct() {
   const product = record.data
   const norm = computed(() => product.value?.normWeChartVo?.[normIndex.value])
 
-  async function find(): Promise<ProductDetail> {
+  async function find(): Promise<ProductDetail | undefined> {
     const { relationCode, roleCode } = relation(store.chooseRole, store.userRole)
     const buyer = { relationCode: store.chooseRole ? relationCode : null, roleCode: store.userInfo?.userCode ? roleCode : null }
     try {
       const found = await api.findWebChartById({ id: id.value, noTip: true, isNewUserProduct: '', isPreSale: '', paradiseId: '', ...buyer, ...atPoint(store.storage) })
-      return { ...found, picUrl: found.picList?.[0]?.thumbnailUrl ?? found.picUrl }
+      return found && { ...found, picUrl: found.picList?.[0]?.thumbnailUrl ?? found.picUrl }
     }
     catch (error) {
       toast(failedCall(error).desc || '获取商品信息错误！')

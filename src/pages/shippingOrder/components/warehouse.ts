@@ -34,7 +34,7 @@ export async function scanAndFind<T>(find: (query: { barCode: string, storageCod
   if (!storageCode)
     return undefined
   const barCode = await scanCode({ autoDecodeCharset: true })
-  const found = barCode ? await find({ barCode, storageCode }).catch(ifEmpty(undefined)) : undefined
+  const found = barCode ? await ifEmpty(find({ barCode, storageCode })) : undefined
   if (!found)
     toast(barCode ? '暂无商品信息' : '扫码失败', { duration: 6000 })
   return found

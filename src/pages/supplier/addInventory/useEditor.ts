@@ -3,7 +3,7 @@ import type { useSupplierPage } from '@/mixins/supplier/useSupplierPage'
 import type { ProductForm } from '@/models/supplier/goods/productForm'
 import type { TemplateRow } from '@/models/supplier/goods/template'
 import { computed, inject, onUnmounted, provide, ref } from 'vue'
-import { failedCall } from '@/config/callError'
+import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
@@ -56,10 +56,12 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   /** Fills the form from a template; true once it is filled. */
   function reuse({ id }: TemplateRow) {
     return run(async () => {
-      const template = await api.findProductTempleteDetail({ id }).catch((error) => {
+      const template = await ifEmpty(api.findProductTempleteDetail({ id })).catch((error) => {
         notice(failedCall(error).desc || '获取商品信息错误！', { title: '错误提示' })
         throw error
       })
+      if (!template)
+        return void notice('获取商品信息错误！', { title: '错误提示' })
       const copy = copiedForm(template)
       const category = await findCategory(copy)
       start({ ...copy, sort: category?.typeName ?? '', qcReportNotNull: category?.qcReportNotNull ?? '' })

@@ -16,7 +16,7 @@ export function buyerKey(): string {
 export const onOtherBuyer = (action: () => void) => watch(buyerKey, () => action(), { flush: 'sync' })
 
 /** What the backend has for the present buyer; `empty` until it is loaded, so that nothing of another buyer shows. */
-export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => Promise<T>) {
+export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => Promise<T | undefined>) {
   const { data: answer, load } = useLoad(ask)
   const isLoaded = computed(() => answer.value?.buyer === buyerKey())
   const data = computed<T>({
@@ -26,8 +26,7 @@ export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => P
 
   async function ask(): Promise<{ buyer: string, value: T }> {
     const buyer = buyerKey()
-    const value = await fetch(relation(store.chooseRole), data.value).catch(ifEmpty(empty))
-    return { buyer, value: value ?? empty }
+    return { buyer, value: await ifEmpty(fetch(relation(store.chooseRole), data.value)) ?? empty }
   }
 
   async function loadIfMissing() {

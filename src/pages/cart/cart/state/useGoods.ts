@@ -32,7 +32,7 @@ export function useGoods() {
     if (tabsLoadedFor === buyer)
       return
     const { roleCode } = relation(store.chooseRole)
-    const found = await api.findFrequentlyPurchaseId({ roleCode }).catch(ifEmpty({})).catch(orElse())
+    const found = await ifEmpty(api.findFrequentlyPurchaseId({ roleCode }), {}).catch(orElse())
     tabIds.value = found ?? tabIds.value
     await Promise.all([often, collected].map(({ reload }) => reload({ clear: true })))
     if (found && often.state.value !== 'failed' && collected.state.value !== 'failed')
