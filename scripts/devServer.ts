@@ -18,9 +18,11 @@ export function devServer(backend?: string): ServerOptions {
   }
 }
 
-/** A page of a stranger reaches this machine too, through the developer's browser; its address or its origin tells. */
-function isForeign({ headers: { host, origin } }: IncomingMessage): boolean {
-  return [`http://${host}`, origin ?? ''].some(address => address && !/^http:\/\/(?:localhost|127\.0\.0\.1)(?::\d+)?$/.test(address))
+const HERE = /^(?:http:\/\/)?(?:localhost|127\.0\.0\.1)(?::\d+)?$/
+
+/** A stranger's page can call this machine through the developer's own browser. */
+function isForeign({ headers: { host = '', origin = host } }: IncomingMessage): boolean {
+  return ![host, origin].every(address => HERE.test(address))
 }
 
 export const noStrangers: Plugin = {
