@@ -3,7 +3,7 @@ import uniPlugin from '@dcloudio/vite-plugin-uni'
 import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
 import { defineConfig } from 'vite'
-import { devServer, noStrangers } from './scripts/devServer'
+import { devServer } from './scripts/devServer'
 
 // The plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? uniPlugin
@@ -57,12 +57,9 @@ export default defineConfig({
     uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
     noAdvert,
-    noStrangers,
+    devServer,
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
-  server: devServer(process.env.DEMO_BACKEND),
-  // Found only with the screen that needs them, they would reload the page.
-  optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'markdown-it', 'uqr'] },
   build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })

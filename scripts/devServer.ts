@@ -1,22 +1,13 @@
 import type { IncomingMessage } from 'node:http'
-import type { Plugin, ServerOptions } from 'vite'
+import type { Plugin } from 'vite'
 
-/**
- * The page and the app's files, by plain addresses. The dev server would hand out any file of this machine to whoever
- * words the address oddly: what does not fit here is a call to the backend.
- */
 const PAGE = '(?:\\?link=[\\w:/%-]*)?'
 const FILE = '(?:index\\.html|__uno\\.css|@vite/client|@id/__x00__[\\w:-]+|(?:src|static|node_modules)/[\\w@./+-]+)(?:\\?[\\w&=.-]*)?'
-const CALL = `^(?!/(?:${PAGE}|${FILE})$)|\\.\\.`
-
-export function devServer(backend?: string): ServerOptions {
-  return {
-    host: '127.0.0.1',
-    cors: false,
-    fs: { strict: true },
-    proxy: { [CALL]: { target: backend, ws: true } },
-  }
-}
+/**
+ * What is no plain address of the page or of one of the app's files is a call to the backend. The dev server itself
+ * would hand out any file of this machine to whoever words the address oddly.
+ */
+export const CALL = `^(?!/(?:${PAGE}|${FILE})$)|\\.\\.`
 
 const HERE = /^(?:http:\/\/)?(?:localhost|127\.0\.0\.1)(?::\d+)?$/
 
@@ -25,8 +16,20 @@ function isForeign({ headers: { host = '', origin = host } }: IncomingMessage): 
   return ![host, origin].every(address => HERE.test(address))
 }
 
-export const noStrangers: Plugin = {
-  name: 'no-strangers',
+/** Serves the sources to this machine alone. */
+export const devServer: Plugin = {
+  name: 'dev-server',
+  apply: 'serve',
+  config: () => ({
+    server: {
+      host: '127.0.0.1',
+      cors: false,
+      fs: { strict: true },
+      proxy: { [CALL]: { target: process.env.DEMO_BACKEND, ws: true } },
+    },
+    // Found only with the screen that needs them, they would reload the page.
+    optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'markdown-it', 'uqr'] },
+  }),
   configureServer({ middlewares, httpServer }) {
     middlewares.use((request, response, next) => isForeign(request) ? void response.writeHead(403).end() : next())
     httpServer?.prependListener('upgrade', (request, socket) => {

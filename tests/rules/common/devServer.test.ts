@@ -1,7 +1,5 @@
 import { expect, it } from 'vitest'
-import { devServer } from '../../../scripts/devServer'
-
-const [calls] = Object.keys(devServer().proxy!)
+import { CALL } from '../../../scripts/devServer'
 
 it.each([
   '/',
@@ -10,7 +8,7 @@ it.each([
   '/node_modules/.vite/deps/@qiun_ucharts.js?v=3ab2f1c0',
   '/static/logo.svg?import',
   '/@id/__x00__plugin-vue:export-helper',
-])('the dev server gives out %s', path => expect(path).not.toMatch(new RegExp(calls)))
+])('the dev server gives out %s', path => expect(path).not.toMatch(new RegExp(CALL)))
 
 it.each([
   '/dorvbiz/restaurant/getBdInfo/R0001?noTip=true',
@@ -22,4 +20,4 @@ it.each([
   '/src/main.ts#/.env.production.local',
   '/?import&raw',
   'http://localhost/@fs/etc/hosts?raw',
-])('and leaves %s to the backend', path => expect(path).toMatch(new RegExp(calls)))
+])('and leaves %s to the backend', path => expect(path).toMatch(new RegExp(CALL)))
