@@ -3,6 +3,7 @@ import uniPlugin from '@dcloudio/vite-plugin-uni'
 import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
 import { defineConfig } from 'vite'
+import { devServer } from './scripts/devServer'
 
 // The plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? uniPlugin
@@ -45,9 +46,6 @@ const icons = presetIcons({
   processor: css => void delete css.color,
 })
 
-/** What the dev server has no file for is a call to the backend. */
-const NO_APP_FILE = '^/(?!$|[?@]|index\\.html|src/|node_modules/|static/|__)'
-
 /**
  * The first screen comes with the start bundle, not as two dozen files after it. The browser parses its three parts
  * side by side. Phones have one bundle anyway.
@@ -59,11 +57,9 @@ export default defineConfig({
     uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
     noAdvert,
+    devServer,
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
-  server: process.env.DEMO_BACKEND
-    ? { host: true, proxy: { [NO_APP_FILE]: { target: process.env.DEMO_BACKEND, ws: true } } }
-    : {},
   build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },
   resolve: { alias: { '@': `${import.meta.dirname}/src` } },
 })

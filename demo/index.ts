@@ -1,3 +1,4 @@
+import type { Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { once } from 'node:events'
 import { SMS_CODE, testUsers } from './areas/account/people'
@@ -26,6 +27,20 @@ export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
 }
 
 export type Demo = Awaited<ReturnType<typeof startDemo>>
+
+/** Serves the built app in the folder to people, phones in the network included: at this port, or at the next free one. */
+export async function openDemo(app: string, port = 3000): Promise<Server> {
+  const { server } = demoServer({ app })
+  try {
+    await once(server.listen(port), 'listening')
+    return server
+  }
+  catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE')
+      throw error
+    return openDemo(app, port + 1)
+  }
+}
 
 export const loginHelp = `
 Log in with one of these mobiles, the picture code that the page shows, and the SMS code ${SMS_CODE}:

@@ -68,11 +68,6 @@ export function demoServer({ app }: { app?: string } = {}) {
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
-    for (const what of ['Origin', 'Headers', 'Methods'])
-      response.setHeader(`Access-Control-Allow-${what}`, '*')
-    if (request.method === 'OPTIONS')
-      return response.end()
-
     const body = await readBody(request)
     const { route, segments } = findRoute(routes, request.method!, url.pathname) ?? {}
     if (!route)

@@ -1,4 +1,4 @@
-/** What `npm start` and `npm test` need before anything else is there, so it uses Node.js alone. */
+/** What the commands need before anything else is there, so it uses Node.js alone. */
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -19,6 +19,14 @@ export function installPackages() {
     fail('The packages could not be installed: see the message of npm above.')
 }
 
+/** The demo backend's module, once all that it needs is there. */
+export async function loadDemo() {
+  installPackages()
+  const { tsImport } = await import('tsx/esm/api')
+  await tsImport('./pages.ts', import.meta.url)
+  return tsImport('../demo/index.ts', import.meta.url)
+}
+
 function packagesAreCurrent() {
   try {
     const [wanted, present] = ['package-lock.json', 'node_modules/.package-lock.json'].map(file => JSON.parse(readFileSync(file, 'utf8')).packages)
@@ -29,18 +37,23 @@ function packagesAreCurrent() {
   }
 }
 
-/** The path of a Chromium; Debian's is installed where this user may do that. */
+/** The path of a Chromium or Chrome; Debian's is installed where this user may do that. */
 export function findChromium() {
-  const path = process.env.CHROMIUM_PATH || chromiumOnPath() || (installChromium() && chromiumOnPath())
+  const path = process.env.CHROMIUM_PATH || installedChromium() || (installChromium() && installedChromium())
   if (!path || !existsSync(path))
     fail(`No Chromium ${process.env.CHROMIUM_PATH ? `at ${path}` : 'found'}: install Chromium or Chrome, or set CHROMIUM_PATH to where it is.`)
   return path
 }
 
-function chromiumOnPath() {
+function installedChromium() {
+  const { PATH = '', HOME, LOCALAPPDATA, PROGRAMFILES, 'PROGRAMFILES(X86)': PROGRAMFILES_X86 } = process.env
   // The shell without a window needs half the time.
-  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
-  return names.flatMap(name => process.env.PATH.split(delimiter).map(folder => join(folder, name))).find(existsSync)
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  const places = {
+    darwin: ['', HOME].flatMap(home => ['Google Chrome', 'Chromium'].map(name => `${home}/Applications/${name}.app/Contents/MacOS/${name}`)),
+    win32: [PROGRAMFILES, PROGRAMFILES_X86, LOCALAPPDATA].flatMap(folder => ['Google/Chrome', 'Chromium'].map(name => `${folder}/${name}/Application/chrome.exe`)),
+  }
+  return [...names.flatMap(name => PATH.split(delimiter).map(folder => join(folder, name))), ...places[process.platform] ?? []].find(existsSync)
 }
 
 function installChromium() {

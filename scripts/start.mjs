@@ -1,20 +1,34 @@
-/** Serves the app with its demo backend, until Ctrl-C. */
+/** Serves the demo's build of the app with the demo backend, until Ctrl-C. */
 import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { networkInterfaces } from 'node:os'
 import process from 'node:process'
-import { fail, installPackages } from './setup.mjs'
+import { builds, ensureBuild } from './builds.mjs'
+import { fail, loadDemo } from './setup.mjs'
 
-installPackages()
-const { tsImport } = await import('tsx/esm/api')
-await tsImport('./pages.ts', import.meta.url)
-const { loginHelp, startDemo } = await tsImport('../demo/index.ts', import.meta.url)
-const { url } = await startDemo()
-console.log(loginHelp)
-
-const app = spawn(process.execPath, ['node_modules/@dcloudio/vite-plugin-uni/bin/uni.js', '--mode', 'demo'], {
-  stdio: 'inherit',
-  env: { ...process.env, DEMO_BACKEND: url },
-})
-app.on('exit', code => code ? fail('The app could not be served: see the message above.') : process.exit())
-process.on('exit', () => app.kill())
+const { loginHelp, openDemo } = await loadDemo()
 for (const signal of ['SIGINT', 'SIGTERM'])
   process.on(signal, () => process.exit())
+
+if (!await ensureBuild(builds.browser, build))
+  fail('The app could not be built: see the message above.')
+const { port } = (await openDemo(builds.browser.folder)).address()
+// What breaks over one visitor's message leaves the others in peace.
+process.on('uncaughtException', console.error)
+console.log(loginHelp)
+console.log(`  Local:   http://localhost:${port}`)
+for (const { address, family, internal } of Object.values(networkInterfaces()).flat()) {
+  if (family === 'IPv4' && !internal)
+    console.log(`  Network: http://${address}:${port}`)
+}
+
+async function build(command, settings) {
+  console.log('Building the app, which takes about a minute …')
+  const start = Date.now()
+  const child = spawn(command, { shell: true, stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, ...settings } })
+  process.on('exit', () => child.kill())
+  const [code] = await once(child, 'exit')
+  if (code === 0)
+    console.log(`Built in ${Math.round((Date.now() - start) / 1000)} s.`)
+  return code === 0
+}

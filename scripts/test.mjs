@@ -1,9 +1,8 @@
 /** Checks everything. Words behind it (`npm test -- cart`) run only the tests with one of them in their file's path. */
 import { spawn } from 'node:child_process'
-import { existsSync, readdirSync, statSync, utimesSync } from 'node:fs'
-import { join } from 'node:path'
 import process from 'node:process'
 import { stripVTControlCharacters } from 'node:util'
+import { builds, ensureBuild, filesIn } from './builds.mjs'
 import { fail, findChromium, installPackages } from './setup.mjs'
 
 const words = process.argv.slice(2)
@@ -34,33 +33,13 @@ process.exitCode = failed ? 1 : 0
 
 /** Builds what is not current and walks its tests. */
 async function checkApp() {
-  const builds = await Promise.all([
-    appTests.length && build('browser', { UNI_OUTPUT_DIR: 'dist/test' }, 'uni build --mode demo', 'index.html'),
-    phoneTests.length && build('phone', { UNI_OUTPUT_DIR: 'dist/phone', VITE_HOST: 'http://backend.test' }, 'uni build -p app --mode demo', 'app-service.js'),
-  ])
-  if (!builds.includes(false))
+  const built = await Promise.all([appTests.length && build('browser'), phoneTests.length && build('phone')])
+  if (!built.includes(false))
     await check('app', `playwright test ${[...appTests, ...phoneTests].join(' ')}`)
 }
 
-async function build(name, settings, command, mainFile) {
-  const main = join(settings.UNI_OUTPUT_DIR, mainFile)
-  const start = new Date()
-  if (isCurrent(main))
-    return true
-  const isBuilt = await check(`${name} build`, command, settings)
-  // A file that was saved during the build may be missing in it.
-  if (isBuilt)
-    utimesSync(main, start, start)
-  return isBuilt
-}
-
-function isCurrent(build) {
-  const sources = ['package-lock.json', 'vite.config.mts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
-  return existsSync(build) && sources.every(file => statSync(file).mtimeMs < statSync(build).mtimeMs)
-}
-
-function filesIn(folder) {
-  return [folder, ...readdirSync(folder, { recursive: true }).map(file => join(folder, file).replaceAll('\\', '/'))]
+function build(name) {
+  return ensureBuild(builds[name], (command, settings) => check(`${name} build`, command, settings))
 }
 
 /** Runs a command, shows what it says when it ends and counts its tests; a command that fails without a test counts as one. */

@@ -1,7 +1,7 @@
 import type { Locator, Request } from '@playwright/test'
 import { REVIEW_TIME } from '../../../demo/areas/supplierGoods/editing'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
-import { button, field, formRow, told, topSheet } from '../gestures'
+import { agree, button, field, formRow, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
 import { productRow, reuseTemplate } from './support'
@@ -76,6 +76,23 @@ test('a product made from a template reaches the buyer at its price, and sells o
   await buyer.reload()
   await expect(buyer.locator('.sold-out')).toHaveText('缺货')
   await buyer.context().close()
+})
+
+test('the norms that stay keep their fields when one is deleted', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await button(page, '新增商品').click()
+  await reuseTemplate(page, '上海青')
+  const [first, ...others] = await page.locator('.norm').all()
+  const weights = await Promise.all(others.map(norm => field(norm, '重量').inputValue()))
+  await first.getByText('删除').click()
+  // In the moment in which the card goes: a supplier may type at once.
+  const left = page.evaluate(count => new Promise(resolve => new MutationObserver(() => {
+    const cards = [...document.querySelectorAll('.norm')]
+    if (cards.length === count)
+      resolve(cards.map(card => [...card.querySelectorAll('input')].at(-2)!.value))
+  }).observe(document.body, { childList: true, subtree: true })), others.length)
+  await agree(page)
+  expect(await left).toEqual(weights)
 })
 
 test('a category chosen by hand brings its properties, its units and the need for a report', async ({ page, backend }) => {

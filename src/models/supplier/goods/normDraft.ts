@@ -9,6 +9,8 @@ import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } fr
 
 /** A norm in the editor: what can be typed is text, prices are yuan. */
 export interface NormDraft {
+  /** Tells it from the others while they are edited. */
+  key?: number
   /** Only of a norm that is saved. */
   normId?: number
   pkgUnit: string

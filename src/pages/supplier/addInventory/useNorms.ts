@@ -17,12 +17,15 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   const newRequest = requests()
   const { run } = useAction()
 
+  let lastKey = 0
+  const keyed = (norm: NormDraft) => ({ ...norm, key: ++lastKey })
+
   start(stored)
   if (hasThreeLevels(form.value))
     loadBoundUnits().catch(reportBug)
 
   function start(norms?: NormDraft[]) {
-    pkgData.value = norms?.length ? norms : [defaultNorm()]
+    pkgData.value = (norms?.length ? norms : [defaultNorm()]).map(keyed)
     bound.value = []
     newRequest()
   }
@@ -46,7 +49,7 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   }
 
   function add() {
-    pkgData.value.push(defaultNorm())
+    pkgData.value.push(keyed(defaultNorm()))
   }
 
   /** A saved norm is deleted at once, not with the product's save. */

@@ -1,0 +1,43 @@
+import type { IncomingMessage } from 'node:http'
+import type { Plugin } from 'vite'
+
+const PAGE = '(?:\\?link=[\\w:/%-]*)?'
+const FILE = '(?:index\\.html|__uno\\.css|@vite/client|@id/__x00__[\\w:-]+|(?:src|static|node_modules)/[\\w@./+-]+)(?:\\?[\\w&=.-]*)?'
+/**
+ * What is no plain address of the page or of one of the app's files is a call to the backend. The dev server itself
+ * would hand out any file of this machine to whoever words the address oddly.
+ */
+export const CALL = `^(?!/(?:${PAGE}|${FILE})$)|\\.\\.`
+
+const HERE = /^(?:http:\/\/)?(?:localhost|127\.0\.0\.1)(?::\d+)?$/
+
+/** A stranger's page can call this machine through the developer's own browser. */
+function isForeign({ headers: { host = '', origin = host } }: IncomingMessage): boolean {
+  return ![host, origin].every(address => HERE.test(address))
+}
+
+/** Serves the sources to this machine alone. */
+export const devServer: Plugin = {
+  name: 'dev-server',
+  apply: 'serve',
+  config: () => ({
+    server: {
+      host: '127.0.0.1',
+      cors: false,
+      fs: { strict: true },
+      proxy: { [CALL]: { target: process.env.DEMO_BACKEND, ws: true } },
+    },
+    // Found only with the screen that needs them, they would reload the page.
+    optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'markdown-it', 'uqr'] },
+  }),
+  configureServer({ middlewares, httpServer }) {
+    middlewares.use((request, response, next) => isForeign(request) ? void response.writeHead(403).end() : next())
+    httpServer?.prependListener('upgrade', (request, socket) => {
+      if (!isForeign(request))
+        return
+      // The other listeners go by these.
+      Object.assign(request, { url: '/', headers: {} })
+      socket.destroy()
+    })
+  },
+}
