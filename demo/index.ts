@@ -5,10 +5,16 @@ import { SMS_CODE, testUsers } from './areas/account/people'
 import { homeOf } from './areas/home/world'
 import { demoServer } from './server'
 
-/** Starts a demo backend, with a fresh world, on a free port. Nothing comes up over its home page until a test wants it. */
+/** A demo backend with a fresh world. Nothing comes up over its home page until a test wants it. */
+function quietDemo(options?: Parameters<typeof demoServer>[0]) {
+  const demo = demoServer(options)
+  homeOf(demo.world).interrupts = false
+  return demo
+}
+
+/** Starts a demo backend on a free port. */
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
-  const { server, webSockets, ...inside } = demoServer(options)
-  homeOf(inside.world).interrupts = false
+  const { server, webSockets, ...inside } = quietDemo(options)
   await once(server.listen(0, '127.0.0.1'), 'listening')
   /** As a network that fails for a moment. */
   function dropConnections() {
@@ -30,7 +36,7 @@ export type Demo = Awaited<ReturnType<typeof startDemo>>
 
 /** Serves the built app in the folder to people, phones in the network included: at this port, or at the next free one. */
 export async function openDemo(app: string, port = 3000): Promise<Server> {
-  const { server } = demoServer({ app })
+  const { server } = quietDemo({ app })
   try {
     await once(server.listen(port), 'listening')
     return server
