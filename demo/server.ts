@@ -9,6 +9,7 @@ import { WebSocketServer } from 'ws'
 import { Bytes, EXPIRED, Refusal, Stream } from './answer'
 import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
+import { adoptZone } from './clock'
 import { sendFile } from './files'
 import { findRoute, isNamed, routesOf } from './routes'
 import { createWorld } from './world'
@@ -65,6 +66,7 @@ export function demoServer({ app }: { app?: string } = {}) {
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
+    adoptZone(request.headers.cookie)
     for (const what of ['Origin', 'Headers', 'Methods'])
       response.setHeader(`Access-Control-Allow-${what}`, '*')
     if (request.method === 'OPTIONS')
