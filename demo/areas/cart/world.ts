@@ -85,7 +85,7 @@ function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
       line('普罗旺斯西红柿', 0, 12),
       line('黄心土豆', 1, 2),
       line('三黄鸡', 0, 3),
-      line('鲜香菇', 0, 4),
+      line('鲜香菇', 0, 2),
       line('鸡枞菌', 0, 1),
       line('圆包菜', 0, 6, { waiting: true }),
       line('老姜', 0, 2, { waiting: true }),

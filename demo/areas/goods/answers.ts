@@ -6,7 +6,7 @@ import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
 import { cartIn, piecesIn, pointIn } from '../pickUp/world'
 import { SERVICE_RATE } from '../supplierOrders/world'
-import { listed, listedWithNorms, normsOf } from './records'
+import { listedWithNorms, listedWithPrices, normsOf } from './records'
 import { isIn, onSale } from './world'
 
 /** The shop window: answered without a login too. */
@@ -80,7 +80,7 @@ function similar(ask: Ask, { id, parentIds }: Goods) {
   return onSale(ask.world)
     .filter(goods => goods.id !== id && isIn(goods, parentIds.split(',')[1]))
     .slice(0, 7)
-    .map(goods => ({ ...goods.normWeChartVo[0], ...listed(ask)(goods) }))
+    .map(listedWithPrices(ask))
 }
 
 function categoriesBelow({ world, data }: Ask) {

@@ -5,7 +5,7 @@ import { ordersOf } from '../order/world'
 import { waitingReturns } from '../warehouse/returns'
 import { barCodeOf, holdingsOf } from '../warehouse/world'
 
-const OFFERED = 4
+const OFFERED = 2
 
 /** The codes that the user would have before the camera: those of buyers at the pick-up point, those of goods in the warehouse. */
 export const codesAtHand: Service = {
