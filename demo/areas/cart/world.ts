@@ -66,12 +66,12 @@ export function shelfOf(world: World, buyer: Buyer, storageCode?: string): Shelf
 }
 
 const FIRST_SHOP = 'R0001'
-const SECOND_SHOP = 'R0002'
+const SUB_SHOP = 'R0122'
 const FIRST_UNIT = '101'
 
 /**
- * Shops and units have bought before, and have something in their carts. What can't be ordered as it is lies with a user's
- * second shop or unit: late-night goods beside others, and goods whose price the unit has yet to accept.
+ * Shops and units have bought before, and the first ones have something in their carts. What is refused when all is ticked
+ * lies where few begin: late-night goods beside others with a sub-shop, goods without an accepted price with a second unit.
  */
 function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
   const known = roleCode !== 3 && relationCode
@@ -90,7 +90,7 @@ function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
       line('圆包菜', 0, 6, { waiting: true }),
       line('老姜', 0, 2, { waiting: true }),
     ],
-    [SECOND_SHOP]: () => [line('二荆条', 0, 5), line('麻辣小龙虾', 0, 2)],
+    [SUB_SHOP]: () => [line('二荆条', 0, 5), line('麻辣小龙虾', 0, 2)],
     [FIRST_UNIT]: () => [line('大白菜', 0, 30), line('谷物鲜鸡蛋', 0, 6)],
   }
   return {
