@@ -1,3 +1,4 @@
+import process from 'node:process'
 import dayjs from 'dayjs'
 
 export const MINUTE = 60_000
@@ -13,6 +14,16 @@ export function createClock() {
       lead = time - Date.now()
     },
   }
+}
+
+/** A page with this script tells its time zone with every call. */
+export const ZONE_SCRIPT = `<script>document.cookie = 'zone=' + Intl.DateTimeFormat().resolvedOptions().timeZone</script>`
+
+/** The backend's days are those of the browser that asks, wherever the two stand. */
+export function adoptZone(cookies = '') {
+  const zone = /\bzone=(\w[\w/+-]*)/.exec(cookies)?.[1]
+  if (zone && zone !== process.env.TZ)
+    process.env.TZ = zone
 }
 
 export const dayOf = (time: number) => dayjs(time).format('YYYY-MM-DD')

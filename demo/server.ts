@@ -9,6 +9,7 @@ import { WebSocketServer } from 'ws'
 import { Bytes, EXPIRED, Refusal, Stream } from './answer'
 import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
+import { adoptZone } from './clock'
 import { sendFile } from './files'
 import { findRoute, isNamed, routesOf } from './routes'
 import { createWorld } from './world'
@@ -68,6 +69,7 @@ export function demoServer({ app }: { app?: string } = {}) {
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url!, 'http://demo')
+    adoptZone(request.headers.cookie)
     const body = await readBody(request)
     const { route, segments } = findRoute(routes, request.method!, url.pathname) ?? {}
     if (!route)

@@ -10,7 +10,7 @@ import { shopOf } from '../checkout/terms'
 import { lineRecord } from '../goods/records'
 import { onSale } from '../goods/world'
 
-export const ADVANCE_DAYS = 3
+export const ADVANCE_DAYS = 2
 export const REPORT = 'pictures/scroll.svg'
 
 const PLENTY = 9999

@@ -105,10 +105,11 @@ export const answers: Answers = withPrices({
 
   discount_info: () => [{ detailList: REDUCTIONS }],
   /** Units have a minimum order, shops merge what their staff adds. */
-  getCartAddOrderTime: ({ buyer }) => ({ startTime: 8 * 3600, endTime: 25 * 3600, isRestaurantGroup: [undefined, 1, 2, 0][buyer.roleCode] }),
+  getCartAddOrderTime: ({ buyer }) => ({ startTime: 0, endTime: 23 * 3600, isRestaurantGroup: [undefined, 1, 2, 0][buyer.roleCode] }),
   getDeliveryTypeSetTime: () => ({ todayDelivery: '14:00-18:00', tomorrowDelivery: '05:00-09:00' }),
-  getDeliveryTypeSetTimeNew: ({ world, buyer }) => buyer.roleCode === 2
-    ? { restGroupDeliveryType: 1, isToday: new Date(world.now()).getHours() < 12 ? 1 : 2, deliveryStartTime: '14:00', deliveryEndTime: '18:00' }
+  /** Shops get on the same day what they order in the morning. The app names no role. */
+  getDeliveryTypeSetTimeNew: ({ world, user, buyer }) => new Date(world.now()).getHours() < 12 && approvedShops(user).some(({ restaurantCode }) => restaurantCode === buyer.relationCode)
+    ? { restGroupDeliveryType: 1, isToday: 1, deliveryStartTime: '14:00', deliveryEndTime: '18:00' }
     : { restGroupDeliveryType: 2, isToday: 2, deliveryStartTime: '05:00', deliveryEndTime: '09:00' },
 })
 

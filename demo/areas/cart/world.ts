@@ -65,7 +65,14 @@ export function shelfOf(world: World, buyer: Buyer, storageCode?: string): Shelf
   return world.shelves.get(key)!
 }
 
-/** Shops and units have bought before; the staff of the first shop has left something in its cart. */
+const FIRST_SHOP = 'R0001'
+const SUB_SHOP = 'R0122'
+const FIRST_UNIT = '101'
+
+/**
+ * Shops and units have bought before, and the first ones have something in their carts. What is refused when all is ticked
+ * lies where few begin: late-night goods beside others with a sub-shop, goods without an accepted price with a second unit.
+ */
 function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
   const known = roleCode !== 3 && relationCode
   const usual = known ? world.goods.filter((_, n) => n % 11 === 2).slice(0, 26) : []
@@ -73,22 +80,25 @@ function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
     const goods = world.goods.find(({ productName }) => productName.startsWith(name))!
     return newLine(world, goods, goods.normWeChartVo[pack], { amount, userCode: 'U13900000101', ...more })
   }
+  const left: Record<string, () => Line[]> = {
+    [FIRST_SHOP]: () => [
+      line('普罗旺斯西红柿', 0, 12),
+      line('黄心土豆', 1, 2),
+      line('三黄鸡', 0, 3),
+      line('鲜香菇', 0, 2),
+      line('鸡枞菌', 0, 1),
+      line('圆包菜', 0, 6, { waiting: true }),
+      line('老姜', 0, 2, { waiting: true }),
+    ],
+    [SUB_SHOP]: () => [line('二荆条', 0, 5), line('麻辣小龙虾', 0, 2)],
+    [FIRST_UNIT]: () => [line('大白菜', 0, 30), line('谷物鲜鸡蛋', 0, 6)],
+  }
   return {
-    lines: relationCode === 'R0001'
-      ? [
-          line('普罗旺斯西红柿', 0, 12),
-          line('黄心土豆', 1, 2),
-          line('三黄鸡', 0, 3),
-          line('麻辣小龙虾', 0, 2),
-          line('鸡枞菌', 0, 1),
-          line('圆包菜', 0, 6, { waiting: true }),
-          line('老姜', 0, 2, { waiting: true }),
-        ]
-      : [],
+    lines: left[relationCode]?.() ?? [],
     collected: new Set(usual.slice(0, 8).map(({ id }) => id)),
     looked: new Set(),
     bought: new Map(usual.map(({ normWeChartVo: [{ id }] }, n) => [id, n % 9 + 1])),
-    wishes: known && roleCode === 1
+    wishes: known && roleCode === 1 && relationCode !== FIRST_UNIT
       ? [
           { id: world.nextId(), productName: '黑糯玉米粒', productNorm: '斤', productGrade: '食堂菜', truePrice: 680, isMakeSure: 0 },
           { id: world.nextId(), productName: '手工米豆腐', productNorm: '板', productGrade: '普通', isMakeSure: 0 },

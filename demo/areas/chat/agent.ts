@@ -2,6 +2,7 @@ import type { World } from '../../world'
 import type { Goods } from '../goods/world'
 import type { Order } from '../order/world'
 import type { Question } from './world'
+import { isSoldOut } from '../../../src/models/goods/product'
 import { OrderState } from '../../../src/models/order/order'
 import { jsonWithPrices } from '../../prices'
 import { caseOfLine } from '../afterSale/world'
@@ -74,12 +75,14 @@ export function reasoningOn({ content }: Question): string {
   return `老板问的是“${content}”。\n先查一下店铺的商品、购物车和订单。\n再挑最有用的内容回答。`
 }
 
+const offered = (world: World) => onSale(world).filter(goods => !isSoldOut(goods))
+
 /** By the longest run of the question's characters that a name holds. */
 function goodsNamed({ world, content }: Context): { keyword: string, goods: Goods[] } {
   for (let length = Math.min(content.length, 8); length >= 2; length--) {
     for (let at = 0; at + length <= content.length; at++) {
       const keyword = content.slice(at, at + length)
-      const goods = onSale(world).filter(({ productName }) => productName.includes(keyword))
+      const goods = offered(world).filter(({ productName }) => productName.includes(keyword))
       if (goods.length && /^\p{Script=Han}+$/u.test(keyword))
         return { keyword, goods }
     }
@@ -87,8 +90,8 @@ function goodsNamed({ world, content }: Context): { keyword: string, goods: Good
   return { keyword: '', goods: [] }
 }
 
-function item({ world, buyer }: Context, { id, productName, picUrl, supplierId, priceUnitName, packgeUnitName, normWeChartVo: [pack] }: Goods) {
-  const { skuValue, unitPrice, truePrice, amount } = pack
+function item({ world, buyer }: Context, { id, productName, picUrl, supplierId, priceUnitName, normWeChartVo: [pack] }: Goods) {
+  const { skuValue, packgeUnitName, unitPrice, truePrice, amount } = pack
   const isBuyed = shelfOf(world, buyer).bought.has(pack.id) ? 1 : 0
   return { id, productId: id, productNormId: pack.id, productName, picUrl, supplierId, priceUnitName, packgeUnitName, skuValue, unitPrice, truePrice, amount, isBuyed }
 }
@@ -108,7 +111,7 @@ function products(context: Context) {
 }
 
 function recommendations(context: Context) {
-  const bestSold = [...onSale(context.world)].sort((a, b) => b.monthSaleCount - a.monthSaleCount).slice(0, 4)
+  const bestSold = offered(context.world).sort((a, b) => b.monthSaleCount - a.monthSaleCount).slice(0, 4)
   const data = bestSold.map(goods => item(context, goods)).map(({ productNormId, picUrl, ...rest }) => ({ ...rest, skuId: productNormId, productPic: picUrl }))
   return `这几样是同行最近买得最多的：\n${card({ type: 'recommend', data })}`
 }
@@ -122,9 +125,9 @@ function addToCart(context: Context) {
   const [goods] = goodsNamed(context).goods
   if (!goods)
     return '想加什么？告诉我商品的名字就行。'
-  const { productName, picUrl, supplierName, packgeUnitName: unit, normWeChartVo: [pack] } = goods
+  const { productName, picUrl, supplierName, normWeChartVo: [pack] } = goods
   putIn(shelfOf(world, buyer), newLine(world, goods, pack, { amount: 1, userCode: user.info.userCode }))
-  const data = { message: '已加入购物车', productName, picUrl, supplierName, skuValue: pack.skuValue, quantity: 1, price: pack.truePrice, unit }
+  const data = { message: '已加入购物车', productName, picUrl, supplierName, skuValue: pack.skuValue, quantity: 1, price: pack.truePrice, unit: pack.packgeUnitName }
   return JSON.stringify({ code: 200, type: 'cart', data, msg: '还需要别的吗？' })
 }
 

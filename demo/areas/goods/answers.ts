@@ -5,7 +5,8 @@ import { paged } from '../../answer'
 import { withPrices } from '../../prices'
 import { shelfOf } from '../cart/world'
 import { cartIn, piecesIn, pointIn } from '../pickUp/world'
-import { listed, listedWithNorms, normsOf } from './records'
+import { SERVICE_RATE } from '../supplierOrders/world'
+import { listedWithNorms, listedWithPrices, normsOf } from './records'
 import { isIn, onSale } from './world'
 
 /** The shop window: answered without a login too. */
@@ -48,7 +49,7 @@ export const answers: Answers = withPrices({
     const truePrice = find(ask, 'productId')?.minPrice
     if (!truePrice)
       return {}
-    const [warehouseLogisticsFee, storageLogisticsFee, sellPieceFee, platformServiceFee] = [0.04, 0.03, 0.02, 0.05].map(share => Math.round(truePrice * share))
+    const [warehouseLogisticsFee, storageLogisticsFee, sellPieceFee, platformServiceFee] = [0.04, 0.03, 0.02, SERVICE_RATE / 100].map(share => Math.round(truePrice * share))
     const costPrice = truePrice - warehouseLogisticsFee - storageLogisticsFee - sellPieceFee - platformServiceFee
     return { costPrice, warehouseLogisticsFee, storageLogisticsFee, sellPieceFee, platformServiceFee, truePrice }
   },
@@ -79,7 +80,7 @@ function similar(ask: Ask, { id, parentIds }: Goods) {
   return onSale(ask.world)
     .filter(goods => goods.id !== id && isIn(goods, parentIds.split(',')[1]))
     .slice(0, 7)
-    .map(goods => ({ ...goods.normWeChartVo[0], ...listed(ask)(goods) }))
+    .map(listedWithPrices(ask))
 }
 
 function categoriesBelow({ world, data }: Ask) {

@@ -27,6 +27,12 @@ export function listed({ world, buyer }: Ask) {
   })
 }
 
+/** With the prices of the first norm, each for the unit that it names. */
+export function listedWithPrices(ask: Ask) {
+  const list = listed(ask)
+  return (goods: Goods) => ({ ...goods.normWeChartVo[0], ...list(goods), noteUnitName: goods.priceUnitName })
+}
+
 export function listedWithNorms(ask: Ask) {
   const list = listed(ask)
   return (goods: Goods) => ({ ...list(goods), normWeChartVo: normsOf(ask, goods) })

@@ -109,7 +109,7 @@ function makeGoods(n: number, path: number[], words: string[]): Goods {
     minPrice,
     ...n % 6 === 1 && new Set(prices).size > 1 && { maxPrice: Math.max(...prices) },
     floorPrcie: minPrice,
-    priceUnitName: unit,
+    priceUnitName: priceUnitOf(normWeChartVo[0]),
     stockSale,
     stockCount: stockSale && [60, 8, 200, 0, 500][n / 5 % 5],
     proList: properties(n),
@@ -156,6 +156,11 @@ function makePacks(productId: number, fen: number, unit: string, packs: string[]
       truePrice: unitPrice * count,
     }
   })
+}
+
+/** The unit after the prices of a product: a pack that has one price is the unit itself. */
+export function priceUnitOf({ amount, noteAmount, priceUnitName, packgeUnitName }: Pack) {
+  return amount === noteAmount ? priceUnitName : packgeUnitName
 }
 
 export function reduced({ unitPrice, truePrice, amount }: Pack, productActivityType: number) {

@@ -1,6 +1,7 @@
 import type { Answers, Area } from '../../answer'
 import { Bytes, need } from '../../answer'
 import { barPicture, qrPicture } from './codes'
+import { codesAtHand } from './scanning'
 
 const QUESTIONS: Record<string, [question: string, answer: string][]> = {
   下单配送: [
@@ -44,4 +45,4 @@ const answers: Answers = {
   },
 }
 
-export const help: Area = { open, answers }
+export const help: Area = { open, answers, services: { codesAtHand } }

@@ -35,7 +35,7 @@ const bannerTable: [roles: number[], Motif, Partial<Advert>][] = [
 
 /** Shown to shops. */
 const noticeTable: [title: string, linkUrl?: PageAddress][] = [
-  ['今晚22点前下单，明早7点前送达'],
+  ['今晚23点前下单，明早9点前送达'],
   ['平台通知和到货提醒都在消息中心', '/pages/message/message'],
   ['意见建议、投诉和常见问题请到这里', '/pages/msgIndex/msgIndex'],
   ['进货有疑问？问问您的销售顾问', '/pages/chat/chat'],

@@ -30,17 +30,18 @@ export const deliveryAnswers: Answers = {
     const goal = order?.address ?? DEPOT
     const done = Math.min((world.now() - (order?.shipTime ?? 0)) / DRIVE, 0.7)
     const between = (from: number, to: number) => (from + (to - from) * done).toFixed(6)
-    return { code: 200, data: { trackLat: between(DEPOT.lat, goal.lat), trackLng: between(DEPOT.lng, goal.lng), trackTime: parseTime(world.now()) } }
+    return { code: 200, data: { trackLat: between(DEPOT.lat, goal.lat), trackLng: between(DEPOT.lng, goal.lng), trackTime: parseTime(order?.shipTime ?? world.now()) } }
   },
 }
 
+/** While an order is under way, the app tells its departure from the driver's position. */
 function deliveryOf({ driver, deliveryDate, shipTime, arriveTime }: Order): OrderDelivery | undefined {
   return driver && {
     state: arriveTime ? DeliveryState.Back : DeliveryState.UnderWay,
     deliveryDate,
     giveUserName: driver.name,
     mobile: driver.mobile,
-    startTime: parseTime(shipTime),
+    startTime: arriveTime ? parseTime(shipTime) : undefined,
     finishedTime: parseTime(arriveTime) || undefined,
     rejectReceiveReason: undefined,
     imageUrl: arriveTime ? 'pictures/package.svg,pictures/convenience-store.svg' : undefined,

@@ -4,6 +4,7 @@ import type { Adjustment, BookLine, Order } from './world'
 import { sum } from '../../../src/models/common/lists'
 import { CallBack, CallBackState, OrderKind, OrderState } from '../../../src/models/order/order'
 import { caseOfLine } from '../afterSale/world'
+import { pointOf } from '../pickUp/world'
 import { isOutletOrder } from '../warehouse/world'
 import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, ordersOf, PAY_TYPE_NAMES, PAY_WITHIN } from './world'
 
@@ -47,7 +48,7 @@ export function orderInFull(world: World, order: Order): OrderRecord {
     deliveryName: order.onlineFlag === OrderKind.PickUp ? '到点自提' : '电子配送单',
     receiveName: address?.receiveName,
     receiveTel: address?.receiveTel,
-    receiveAdress: address && `${address.regionName} ${address.receiveAdress}`,
+    receiveAdress: order.storageCode ? pointOf(order.storageCode).storageAddress : address && `${address.regionName} ${address.receiveAdress}`,
     productList: order.lines.map(line => lineRecord(world, order, line)),
     linkBookProductAdjustedInfo: settles.length ? adjustmentTotals(settles) : {},
     bookProductAdjustedList: settled.map(({ order, line, adjustment }) => ({ bookCode: order.bookCode, productName: line.goods.productName, amount: adjustment.amount })),

@@ -55,7 +55,7 @@ export function seedOrders(world: World): Order[] {
     const lines = [...new Set(choice)].map((goods, k) => ({ goods, pack: goods.normWeChartVo[0], amount: 2 + (n + k * 3) % 9 }))
     const order = newOrder(world, { ...who, lines, bookTime: world.now() - age, deliveryMode: n % 5 === 4 ? 2 : 1, ...more }, nextId)
     const goodsPrice = sum(order.lines, lineTotal)
-    order.deliveryPrice = more.deliveryPrice ?? (goodsPrice < 10_000 ? 600 : 0)
+    order.deliveryPrice = more.deliveryPrice ?? (goodsPrice < 10_000 ? 800 : 0)
     if (n % 3 === 2 && goodsPrice >= 8000)
       order.discounts = [{ id: nextId(), discountName: '满减通用券', discountPrice: 500 }]
     if (state === Unpaid)

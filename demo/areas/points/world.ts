@@ -100,7 +100,7 @@ function newPlayer(world: World): Player {
     { pointsSource: PointsSource.SignIn, points: WEEK_POINTS[0], time: ago(2) },
     { pointsSource: PointsSource.Exchange, points: 300, time: ago(3) },
     { pointsSource: PointsSource.Purchase, points: 790, rechargeMoney: 1000, time: ago(4) },
-    { pointsSource: PointsSource.Order, points: 120, time: ago(5) },
+    { pointsSource: PointsSource.Order, points: 775, time: ago(5) },
   ]
   return { entries, prizes: [], tickets: [], pointsWins: [] }
 }

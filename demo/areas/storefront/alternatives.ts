@@ -3,7 +3,7 @@ import type { Goods } from '../goods/world'
 import { propertyTexts } from '../../../src/models/goods/product'
 import { found, paged } from '../../answer'
 import { withPrices } from '../../prices'
-import { listed } from '../goods/records'
+import { listedWithPrices } from '../goods/records'
 import { isIn, onSale } from '../goods/world'
 
 /** What a buyer could take in place of a product. */
@@ -26,8 +26,7 @@ function traits(goods: Goods): string[] {
   return [...propertyTexts(goods, 'attribute'), goods.normWeChartVo[0].skuValue]
 }
 
-/** Each record has the prices of its first norm. */
 function pageOf(ask: Ask, all: Goods[]) {
   const page = paged(all, ask.data)
-  return { ...page, records: page.records.map(goods => ({ ...goods.normWeChartVo[0], ...listed(ask)(goods) })) }
+  return { ...page, records: page.records.map(listedWithPrices(ask)) }
 }

@@ -7,6 +7,7 @@ import { ExamineState, NormState, packageText, PictureType, YesNo } from '../../
 import { found, need, Refusal } from '../../answer'
 import { MINUTE } from '../../clock'
 import { supplierOf } from '../supplier/world'
+import { SERVICE_RATE } from '../supplierOrders/world'
 import { sourceTypeOf } from './definitions'
 import { keep, namedListing, normOf, ownListings, publish, USUAL_STOCK } from './world'
 
@@ -84,7 +85,7 @@ function normFrom(world: World, productId: number, sent: Sent, stored?: ListedNo
   const unitCount = Number(sent.unitCount)
   const isPackedAlike = stored?.unitCount === unitCount && stored.priceUnitName === priceUnitName && stored.notePackageUnitName === notePackageUnitName
   return {
-    ...stored ?? { normId: world.nextId(), productId, stockCount: USUAL_STOCK, normState: NormState.Listed },
+    ...stored ?? { normId: world.nextId(), productId, stockCount: USUAL_STOCK, normState: NormState.Listed, ratePer: SERVICE_RATE },
     skuValue: isPackedAlike ? stored.skuValue : packageText(unitCount, priceUnitName, notePackageUnitName),
     unitCount,
     amount: truePrice === unitPrice ? 1 : unitCount,

@@ -8,8 +8,9 @@ import { ExamineState, NormState, YesNo } from '../../../src/models/supplier/goo
 import { PriceEnum } from '../../../src/models/supplier/priceUnits'
 import { found } from '../../answer'
 import { part } from '../../part'
-import { reduced } from '../goods/world'
+import { priceUnitOf, reduced } from '../goods/world'
 import { supplierOf } from '../supplier/world'
+import { SERVICE_RATE } from '../supplierOrders/world'
 
 export interface ListedNorm extends SupplierNorm {
   unitPrice: number
@@ -88,7 +89,7 @@ export function publish(listing: Listing) {
     minPrice,
     maxPrice: undefined,
     floorPrcie: minPrice,
-    priceUnitName: packs[0].priceUnitName,
+    priceUnitName: priceUnitOf(packs[0]),
     stockSale: 1,
     stockCount: sum(listed, ({ stockCount, amount }) => stockCount * amount),
     isMoreAndLess: listing.isMoreAndLess === YesNo.Yes ? 1 : 0,
@@ -155,7 +156,7 @@ function normFrom(goods: Goods, pack: Pack): ListedNorm {
     notePackageUnitName: pack.packgeUnitName!,
     unitPrice: Number(pack.originalUnitPrice ?? pack.unitPrice),
     truePrice: Number(pack.originalPrice ?? pack.truePrice),
-    ratePer: [8, 12, 18][goods.id % 7 % 3],
+    ratePer: SERVICE_RATE,
     weight: unitCount / 2,
     volume: unitCount / 500,
     roleCode: 2,

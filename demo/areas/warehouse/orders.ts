@@ -1,6 +1,8 @@
 import type { Answers, Ask } from '../../answer'
+import type { World } from '../../world'
+import type { Order } from '../order/world'
 import { Role } from '../../../src/models/account/role'
-import { OrderState } from '../../../src/models/order/order'
+import { OrderKind, OrderState } from '../../../src/models/order/order'
 import { found, need, paged } from '../../answer'
 import { DAY, isWithin } from '../../clock'
 import { part } from '../../part'
@@ -39,12 +41,12 @@ export const orders: Answers = {
     const fitting = outletOrders(ask)
       .filter(order => order.state === Number(state) && (!onlineFlag || order.onlineFlag === onlineFlag))
       .filter(order => order.bookCode.includes(bookCode) && isWithin(order.bookTime, startBookTime, endBookTime))
-    return paged(fitting.map(order => orderRecord(ask.world, order)), ask.data)
+    return paged(fitting.map(order => outletRecord(ask.world, order)), ask.data)
   },
   findByKeyWord(ask) {
     needStaff(ask)
     return outletOrders(ask)
-      .map(order => orderRecord(ask.world, order))
+      .map(order => outletRecord(ask.world, order))
       .filter(({ bookCode, thirdCode }) => `${bookCode} ${thirdCode}`.includes(ask.data.keyWord ?? ''))
   },
   storageUpdateRemark(ask) {
@@ -52,6 +54,11 @@ export const orders: Answers = {
     found(outletOrders(ask).find(({ bookCode }) => bookCode === ask.data.bookCode), '订单不存在').systemRemark = ask.data.systemRemark || undefined
     return true
   },
+}
+
+/** To the outlet all its orders are pick-ups; one from a pick-up point names that. */
+function outletRecord(world: World, order: Order) {
+  return { ...orderRecord(world, order), onlineFlag: OrderKind.PickUp }
 }
 
 function outletOrders({ world, user }: Ask) {

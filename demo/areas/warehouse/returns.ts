@@ -28,7 +28,7 @@ export const returns: Answers = {
   },
   storageAfterSales_scanTake(ask) {
     needStaff(ask)
-    const waiting = returnsIn(ask.world, ReturnState.Waiting).find(({ line }) => barCodeOf(line.goods) === ask.data.barCode)
+    const waiting = waitingReturns(ask.world).find(({ line }) => barCodeOf(line.goods) === ask.data.barCode)
     return waiting && returnedItem(ask.world, waiting)
   },
   storageAfterSales_storageEnterTake(ask) {
@@ -36,13 +36,17 @@ export const returns: Answers = {
     const { world, data, user } = ask
     need(data, 'historyId', 'productId', 'storageHandleAmount')
     const { historyId, storageHandleAmount, storageHandlePic } = data
-    const waiting = found(returnsIn(world, ReturnState.Waiting).find(({ id }) => id === historyId), '该售后商品已处理')
+    const waiting = found(waitingReturns(world).find(({ id }) => id === historyId), '该售后商品已处理')
     if (storageHandleAmount > dueOf(waiting))
       throw new Refusal('实收数量不能大于应收数量')
     receiptsOf(world).set(waiting, { storageHandleAmount, storageHandlePic, storageHandleUser: user.info.realname, storageHandleTime: timeText(world.now()) })
     putAway(world, waiting.line.goods, storageHandleAmount)
     return true
   },
+}
+
+export function waitingReturns(world: World): AfterSaleCase[] {
+  return returnsIn(world, ReturnState.Waiting)
 }
 
 function returnsIn(world: World, state: number): AfterSaleCase[] {

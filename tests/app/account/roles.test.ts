@@ -146,11 +146,13 @@ test('who has no adviser is told so', async ({ page, backend }) => {
 test('a pick-up order is handed out once, by its code', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/mine/mine')
-  for (const says of ['核销成功', '核销失败，请联系管理员！']) {
-    await item(page, '核销').tap()
-    await page.getByRole('textbox').fill('ZT20260001,ZTD001,1')
-    await confirm(page)
-    await expect(page.getByText(says)).toBeVisible()
-  }
+  await item(page, '核销').tap()
+  await page.getByText('陈晨的取货码 ZT20260001').tap()
+  await expect(page.getByText('核销成功')).toBeVisible()
+  await item(page, '核销').tap()
+  await page.getByText('输入其他码').tap()
+  await page.getByRole('textbox').fill('ZT20260001,ZTD001,1')
+  await confirm(page)
+  await expect(page.getByText('核销失败，请联系管理员！')).toBeVisible()
   expect(await backend.calls('checkDestroy')).toMatchObject([{ bookCode: 'ZT20260001', storageCode: 'ZTD001' }, {}])
 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { Backend } from '../support'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { button } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
@@ -16,6 +17,9 @@ async function openCart(page: Page, mobile = SHOP_BUYER) {
   await loginAs(page, mobile)
   await page.goto('/#/pages/cart/cart')
 }
+
+/** What the user's second unit has asked for in its own words. */
+const describedGoods = ({ world }: Backend) => shelfOf(world, { roleCode: 1, relationCode: '102' }).wishes
 
 async function type(page: Page, name: string, text: string) {
   await count(page, name).tap()
@@ -136,7 +140,7 @@ test('a retry repeats all that failed', async ({ page, backend }) => {
   await button(page, '重新加载').tap()
   await expect(lines(page)).toHaveCount(4)
   await expect(page.locator('.total-bar')).toContainText('首单满150.00减10.00')
-  await expect(page.getByText('平台下单时间为08:00')).toBeVisible()
+  await expect(page.getByText('平台下单时间为00:00-23:00')).toBeVisible()
 })
 
 test('settling asks again for a reduction that is missing, and goes on without a delivery text', async ({ page, backend }) => {
@@ -152,7 +156,8 @@ test('settling asks again for a reduction that is missing, and goes on without a
 test('a unit that returns from the points mall sees its prices; clearing leaves the goods that it described', async ({ page, backend }) => {
   const [goods] = backend.world.goods
   const shelf = shelfOf(backend.world, { roleCode: 1, relationCode: '101' })
-  shelf.lines.push(newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 1 }))
+  shelf.lines = [newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 1 })]
+  shelf.wishes = describedGoods(backend)
   await loginAs(page, ENTERPRISE_BUYER)
   await page.goto('/')
   await expect(page.locator('.product-card').first()).toBeVisible()
@@ -176,7 +181,8 @@ test('a unit that returns from the points mall sees its prices; clearing leaves 
   expect(shelf.wishes).toHaveLength(2)
 })
 
-test('a unit confirms the price of goods that it described, and orders them with others', async ({ page }) => {
+test('a unit confirms the price of goods that it described, and orders them with others', async ({ page, backend }) => {
+  Object.assign(shelfOf(backend.world, { roleCode: 1, relationCode: '101' }), { lines: [], wishes: describedGoods(backend) })
   await loginAs(page, ENTERPRISE_BUYER)
   await page.goto('/')
   await expect(page.locator('.product-card').first()).toBeVisible()

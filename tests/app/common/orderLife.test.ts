@@ -125,7 +125,6 @@ test('an order keeps its amounts from the supplier\'s new product to the account
 
   await test.step('and prints their labels', async () => {
     await openAsSupplier(page, backend, '/pages/supplier/newPrintTag')
-    await page.getByText('晚上送').tap()
     await search(page, PRODUCT)
     for (const price of ['￥25.30', '￥48.20'])
       await page.locator('.print-card .tick', { hasText: price }).tap()

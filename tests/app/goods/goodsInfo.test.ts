@@ -83,7 +83,7 @@ test('next-day goods are confirmed once', async ({ page, backend }) => {
   await page.waitForTimeout(800)
   await bar(page).locator('.plus').tap()
   await expect(count(page)).toHaveText('2')
-  expect(await backend.calls('addCart')).toHaveLength(2)
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(2)
 })
 
 test('a visitor sees no price and is asked to log in', async ({ page }) => {

@@ -69,8 +69,7 @@ test('a personal user finds a point, fills its cart, pays once with a coupon, an
   backend.world.setClock(backend.world.now() + 11 * MINUTE)
   await page.goto('/#/pages/mine/mine')
   await page.getByText('核销', { exact: true }).tap()
-  await page.getByRole('textbox').fill(`${placedOrders(backend)[0].bookCode},${POINT}`)
-  await page.locator('uni-modal .uni-modal__btn_primary').tap()
+  await page.getByText(`陈晨的取货码 ${placedOrders(backend)[0].bookCode}`).tap()
   await told(page, '核销成功')
 })
 

@@ -20,7 +20,7 @@ const announced = (page: Page, text: string) => expect(page.locator('uni-toast')
 test('a user signs in, buys points, wins at the wheel and claims the prize', async ({ page, backend }) => {
   luckOf(backend.world).roll = () => 20
   await open(page, personal.mobile, 'points/points')
-  await expect(shown(page, '625')).toBeVisible()
+  await expect(shown(page, '1280')).toBeVisible()
   await press(page, '立即签到')
   await press(page, '立即签到')
   await expect(shown(page, '已领')).toHaveCount(3)
@@ -33,7 +33,7 @@ test('a user signs in, buys points, wins at the wheel and claims the prize', asy
   await press(page, '确定充值')
   await cashier(page, '支付')
   await expect(shown(page, '充值兑换积分(+1185)')).toBeVisible()
-  await expect(page.locator('.balance')).toHaveText('1825')
+  await expect(page.locator('.balance')).toHaveText('2480')
   expect(await backend.calls('userPointsRecharge')).toMatchObject([{ waitPayPrice: 1500, payStyle: 1, interfaceType: 33 }])
 
   await page.goBack()
@@ -48,7 +48,7 @@ test('a user signs in, buys points, wins at the wheel and claims the prize', asy
   await press(page, '领取商品')
   await expect(cards(page)).toContainText('待发货')
   await page.goto('/#/pages/points/myPoints/myPoints')
-  await expect(page.locator('.balance')).toHaveText('1775')
+  await expect(page.locator('.balance')).toHaveText('2430')
 })
 
 test('a prize without a sector is announced without a spin', async ({ page, backend }) => {

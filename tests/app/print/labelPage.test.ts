@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { PrintCountEntry } from '../../../src/models/print/result'
 import type { Backend } from '../support'
+import process from 'node:process'
 import { cancelOrder } from '../../../demo/areas/order/world'
 import { printerStateOf, vouchersOf } from '../../../demo/areas/supplierLabels/world'
 import { repliesOf } from '../../../demo/areas/supplierOrders/world'
@@ -30,6 +31,19 @@ async function reports(backend: Backend): Promise<string[][]> {
 }
 
 const copy = ({ line }: { line: { id: number } }) => [`${line.id}`, `${line.id}+`]
+
+test('the word on fulfilment holds when the backend stands where it is another day', async ({ page, backend }) => {
+  process.env.TZ = new Date().getHours() < 19 ? 'Etc/GMT+12' : 'Pacific/Kiritimati'
+  await open(page, backend)
+  await page.getByText('全选').tap()
+  await button(page, '批量打印').tap()
+  await button(page, '正常履约').tap()
+  await expect(toast(page)).toContainText('履约成功！')
+  await expect(async () => {
+    await button(page, '批量打印').tap()
+    await expect(toast(page)).toContainText('请先连接蓝牙打印机', { timeout: 1000 })
+  }).toPass({ timeout: 20_000 })
+})
 
 test('a batch waits for the word on fulfilment, then prints every copy with its attribute label', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)

@@ -53,7 +53,7 @@ test('a buyer\'s return is received with photos, and is for sale again', async (
   const available = () => holdingsOf(backend.world).find(({ goods }) => barCodeOf(goods) === barCode)?.available ?? 0
   const before = available()
   await press(page, '扫码收货')
-  await scan(page, barCode)
+  await page.getByText('退货：').first().click()
   await addPhotos(page, 4)
   await expect(photos(page)).toHaveCount(4)
   await expect(page.getByText('选择图片')).toBeHidden()

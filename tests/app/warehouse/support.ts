@@ -22,6 +22,7 @@ export function firstHolding({ world }: Backend) {
 }
 
 export async function scan(page: Page, code: string) {
+  await page.getByText('输入其他码').click()
   await page.locator('uni-modal').locator('textarea, input').fill(code)
   await page.locator('uni-modal .uni-modal__btn_primary').click()
 }
