@@ -1,3 +1,4 @@
+import { ofPhone } from '@/store/stored'
 import { config } from './config'
 import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
@@ -26,7 +27,7 @@ const startedAt = Date.now()
 let turn = sleep(1500)
 
 export function launch({ path }: { path?: string } = {}) {
-  uni.setStorageSync('imgcompress', false)
+  ofPhone.imgcompress.write(false)
   setEdition()
   $storeAccess('shopCount', 0)
   // The home page counts when it knows who buys; in the browser any page may come first.

@@ -1,12 +1,10 @@
 import { sleep } from '@/models/common/throttle'
+import { ofPhone } from '@/store/stored'
 import { choose } from './dialogs'
 import { inDemo, onPhone } from './runtime'
 
 /** 1 granted, 0 denied this time, -1 denied for ever; a record when the request itself failed. */
 export type PermissionAnswer = 1 | 0 | -1 | { code: number, message: string }
-
-/** Where the demo's browser keeps what the user has answered, as a phone does. */
-const ANSWERS = 'permissionAnswers'
 
 /** Asks Android for "android.permission.NAME". */
 export async function askPermission(name: string): Promise<PermissionAnswer> {
@@ -21,7 +19,7 @@ export function openPermissionSettings() {
   if (onPhone)
     uni.openAppAuthorizeSetting({})
   else
-    uni.removeStorageSync(ANSWERS)
+    ofPhone.permissionAnswers.remove()
 }
 
 /** Lays a text over the page that stays readable while the system asks; answers how to take it away. */
@@ -38,13 +36,13 @@ function askAndroid(name: string): Promise<PermissionAnswer> {
 }
 
 async function askInBrowser(name: string): Promise<PermissionAnswer> {
-  const answers = uni.getStorageSync(ANSWERS) || {}
+  const answers = ofPhone.permissionAnswers.read() || {}
   if (answers[name])
     return answers[name]
   // A sheet that has just been answered is still closing, and would take this one along.
   await sleep(20)
   const answer = ([1, 0, -1] as const)[await choose(['允许', '拒绝', '拒绝，不再询问']) ?? 1]
-  uni.setStorageSync(ANSWERS, { ...answers, [name]: answer })
+  ofPhone.permissionAnswers.write({ ...answers, [name]: answer })
   return answer
 }
 

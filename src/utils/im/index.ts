@@ -1,5 +1,6 @@
 import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
+import { ofPhone } from '@/store/stored'
 // #ifdef APP-PLUS
 import * as bundled from './connections'
 // #endif
@@ -25,9 +26,9 @@ export function connectChat(occasion: 'atLaunch' | 'inForeground' | 'restart') {
 
 /** Starts the assistant's chat and the messaging connection afresh for another role. */
 export function resetChatSessionAndIm() {
-  for (const key of ['vchat-currentchatId', 'vchat-deskstate']) {
-    uni.removeStorageSync(key)
-    uni.removeStorageSync(`${key}-${store.userInfo?.userCode}`)
+  for (const texts of [ofPhone.chatId, ofPhone.deskState]) {
+    texts('').remove()
+    texts(`-${store.userInfo?.userCode}`).remove()
   }
   connectChat('restart')
 }

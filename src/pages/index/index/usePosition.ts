@@ -7,6 +7,7 @@ import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/location'
 import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
+import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
 
 export interface LocationData {
@@ -41,7 +42,7 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
     }
     else {
       locationData.value = HOME_REGION
-      uni.setStorageSync('location', HOME_REGION)
+      ofPhone.location.write(HOME_REGION)
     }
     onAnswer()
   }

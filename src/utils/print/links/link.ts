@@ -3,20 +3,11 @@ import { toast } from '@/platform/dialogs'
 import { onPhone, systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
 
-const REMEMBERED = 'bluetooth_device'
-
 /** Whom a link tells. */
 export interface LinkOwner {
   /** This printer is ready to print; none when there turns out to be no printer. */
   submit: (printer: Printer | undefined) => void
   linkChanged: (connected: boolean) => void
-}
-
-/** The printer that the user connected last, also in an earlier run of the app. */
-export const rememberedPrinter = {
-  read: (): Printer | undefined => uni.getStorageSync(REMEMBERED) || undefined,
-  write: (printer: Printer) => uni.setStorageSync(REMEMBERED, printer),
-  remove: () => uni.removeStorageSync(REMEMBERED),
 }
 
 export async function askBluetoothPermissions() {

@@ -11,6 +11,7 @@ import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll,
 import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { findCartLines } from '@/utils/cart/cart'
 import { buyerKey, onOtherBuyer } from './useBuyerValue'
 
@@ -80,7 +81,7 @@ export function useLines(tab: Ref<TabId>) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    uni.setStorageSync(name, lines)
+    ofUser[name].write(lines)
   }
 
   function select(changed: Selection | string) {
@@ -142,6 +143,6 @@ function isSame(a: CartLine, b: CartLine): boolean {
 }
 
 function savedLines(name: ListName): SavedLine[] {
-  const saved = uni.getStorageSync(name)
+  const saved = ofUser[name].read()
   return Array.isArray(saved) ? saved : []
 }
