@@ -48,13 +48,15 @@ export function useHistory(records: Records) {
   }
 
   function take({ messages, older }: HistoryPage) {
-    // What is said meanwhile moves the agent service's pages on.
+    // What is said meanwhile is in the list already, and moves the agent service's pages on.
     const shown = new Set(records.messages.value.map(({ id }) => id))
     const fresh = messages.filter(({ id }) => !shown.has(id))
-    records.addOlder(isFirstPage ? [AFTER_SALE, ...fresh.length ? fresh : [WELCOME]] : fresh)
+    records.addOlder(isFirstPage ? [AFTER_SALE, ...messages.length ? fresh : [WELCOME]] : fresh)
     isFirstPage = false
     next = older
   }
 
-  return { state, startWith, load, loadOlder, firstPage: async () => firstPage }
+  const isOpening = () => isFirstPage && state.value === 'loading'
+
+  return { state, startWith, load, loadOlder, isOpening, firstPage: async () => firstPage }
 }

@@ -4,7 +4,7 @@ import { textOf } from '@/models/chat/json'
 import { completion, piece } from '@/models/chat/wire/contract'
 import { piecesOf } from '@/models/chat/wire/frames'
 import { conversationOf } from '@/models/chat/wire/imMessage'
-import { growingOf, isVchatEnd } from '@/models/chat/wire/imPush'
+import { growingOf, isUnshownAnswer, isVchatEnd } from '@/models/chat/wire/imPush'
 import { Pending } from './pending'
 
 /** A request over IM, whose answer may come in any of the service's kinds of message. */
@@ -29,7 +29,8 @@ export class ImAnswer extends Pending {
       this.takePayload(event.payload)
       return true
     }
-    if (event.source === 'desk' && event.payload.kind === 'sessionEnd')
+    const isEndWithoutText = event.source === 'desk' && event.payload.kind === 'sessionEnd'
+    if (isEndWithoutText || (isUnshownAnswer(event) && !this.hasBegun))
       this.finish('')
     const isMarkdown = event.source === 'desk' && event.payload.kind === 'markdown'
     const text = textOf(isMarkdown && event.payload.content, event.source === 'text' && event.payload)

@@ -21,6 +21,8 @@ export interface ImMessage {
   from: string
   to: string
   flow: 'in' | 'out'
+  /** When it was sent, in seconds by the service's clock. */
+  time?: number
 }
 
 export interface ImPage {
@@ -42,7 +44,7 @@ export type Decoded
     | { source: 'vchat', payload: Json }
     | { source: 'desk', payload: DeskPayload }
 
-export type ImMessageEvent = Decoded & { message?: ImMessage }
+export type ImMessageEvent = Decoded & { message?: ImMessage, isLate?: boolean }
 
 export function isFromPeer({ conversationType, from, to, flow }: ImMessage, peer: string, me: string): boolean {
   return conversationType === 'C2C' && from === peer && to === me && flow !== 'out'
@@ -77,6 +79,11 @@ export function decodeMessage(message: ImMessage): Decoded | undefined {
     case ImType.Custom:
       return decodeCustom(textOf(payload.data), ID)
   }
+}
+
+/** Whether it is an answer that arrives as ever longer texts. */
+export function isGrowing(message: ImMessage): boolean {
+  return decodeMessage(message)?.source === 'stream'
 }
 
 function decodeCustom(text: string, messageID: string): Decoded | undefined {
