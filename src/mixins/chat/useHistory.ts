@@ -39,9 +39,13 @@ export function useHistory(records: Records) {
       return
     const isLatest = newRequest()
     state.value = 'loading'
+    const said = records.rows.value
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())
       return
+    // When the first page comes only at a second try, it brings what was said meanwhile.
+    if (isFirstPage && page?.messages.length)
+      records.remove(said)
     if (page)
       take(page)
     state.value = !page ? 'failed' : page.older ? 'more' : 'end'

@@ -33,15 +33,17 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
   /** By their texts: the service repeats a streamed answer as one message, and the live record has the stream's id. */
   const streamIds = new Map<string, string>()
   return page.filter(each => conversationOf(each) === chatId).flatMap((each) => {
-    const decoded = decodeMessage(each)
-    const growing = decoded && growingOf(decoded)
-    if (growing)
+    const event = decodeMessage(each)
+    const growing = event && growingOf(event)
+    if (growing?.text)
       streamIds.set(growing.text, growing.id)
     const message = imMessage(each)
-    const repeated = textOf(recordOf(each.payload.data).content)
-    const id = streamIds.get(repeated) || each.ID
-    streamIds.delete(repeated)
-    return message ? [{ ...message, id }] : []
+    if (!message)
+      return []
+    const text = textOf(recordOf(each.payload.data).content)
+    const id = streamIds.get(text) || each.ID
+    streamIds.delete(text)
+    return { ...message, id }
   }).reverse()
 }
 

@@ -29,8 +29,8 @@ export class ImAnswer extends Pending {
       this.takePayload(event.payload)
       return true
     }
-    const isEndWithoutText = event.source === 'desk' && event.payload.kind === 'sessionEnd'
-    if (isEndWithoutText || (isUnshownAnswer(event) && !this.hasBegun))
+    const isSessionEnd = event.source === 'desk' && event.payload.kind === 'sessionEnd'
+    if (isSessionEnd || (isUnshownAnswer(event) && !this.hasBegun))
       this.finish('')
     const isMarkdown = event.source === 'desk' && event.payload.kind === 'markdown'
     const text = textOf(isMarkdown && event.payload.content, event.source === 'text' && event.payload)

@@ -108,15 +108,13 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       this.close()
   }
 
-  /** A human agent's word is never dropped. */
   private isUnwanted(event: ImMessageEvent): boolean {
     const { stopped } = this
-    const { role, conversationId } = pushOf(event)
-    if (!stopped || role === 'seat' || (conversationId && conversationId !== stopped.conversationId) || !stopped.take(event))
+    if (!stopped || stopped.hasEnded)
       return false
-    if (stopped.hasEnded)
-      this.stopped = undefined
-    return true
+    const { role, conversationId } = pushOf(event)
+    // A human agent answers nobody's stopped request.
+    return role !== 'seat' && (!conversationId || conversationId === stopped.conversationId) && stopped.take(event)
   }
 
   private forgetStopped() {

@@ -23,7 +23,7 @@ const LONGEST_WAIT = 30_000
 const PAGE_SIZE = 15
 const MARK_EVERY = 1200
 /** After a lost connection the service sends on what has been missed. */
-const LATE = 60_000
+const LATE = 10_000
 const NOT_LOGGED_IN = 2024
 
 /** The app's one connection to the IM service, over which it talks to one peer. */
@@ -94,7 +94,7 @@ class ImClient {
     this.cancelReconnect()
     this.ready = this.kickedOut = false
     this.login = undefined
-    bear('退出失败', () => this.inTurn(() => this.kit?.logout()))
+    attempt('退出失败', () => this.inTurn(() => this.kit?.logout()))
   }
 
   /** In a moment: the service refuses it more than once a second. */
@@ -102,7 +102,7 @@ class ImClient {
     this.markTimer ??= setTimeout(() => {
       this.markTimer = undefined
       if (this.ready)
-        bear('标记已读失败', () => this.kit!.markAllRead())
+        attempt('标记已读失败', () => this.kit!.markAllRead())
     }, MARK_EVERY)
   }
 
@@ -138,7 +138,7 @@ class ImClient {
     const kit = this.kit ??= createKit(login.SDKAppID!, this.kitEvents())
     const steps = [
       () => this.inTurn(() => this.login === login ? kit.login(login.userID, login.userSig) : undefined),
-      () => bear('更新资料失败', () => kit.updateProfile({ nick: login.nickName, avatar: login.avatar })),
+      () => attempt('更新资料失败', () => kit.updateProfile({ nick: login.nickName, avatar: login.avatar })),
       () => sleep(300),
     ]
     for (const step of steps) {
@@ -218,7 +218,7 @@ class ImClient {
 }
 
 /** Makes a call whose failure hurts nobody. The kit refuses some calls at once, not by their promise. */
-async function bear(what: string, call: () => Promise<unknown>) {
+async function attempt(what: string, call: () => Promise<unknown>) {
   try {
     await call()
   }

@@ -46,6 +46,15 @@ test('with the IM service\'s own SDK a user is answered, kicked out and logged o
     await expect(waiting).toBeHidden()
   })
 
+  await test.step('what comes unasked grows too, and may end without its text', async () => {
+    const news = im.say(chunks('红薯'))
+    im.change(news, chunks('红薯到货'))
+    await expect(answers(page).first()).toHaveText('红薯到货')
+    im.change(news, chunks('', 1))
+    await expect(answers(page).first().getByLabel('复制')).toBeVisible()
+    await expect(answers(page).first()).toContainText('红薯到货')
+  })
+
   await test.step('after a log-in elsewhere the user can log out', async () => {
     im.kick()
     await expect(page.locator('.status-chip')).toContainText('账号在其他设备登录')
