@@ -12,7 +12,13 @@ export class ImAnswer extends Pending {
   conversationId = this.request.conversationId ?? ''
   /** The messages in which the answer has grown. */
   readonly streamIds = new Set<string>()
+  private readonly startedAt = Date.now()
   private streamed = ''
+
+  /** The service gives times in whole seconds. */
+  isYoungerThan({ age }: ImMessageEvent): boolean {
+    return Number(age) > Date.now() - this.startedAt + 2000
+  }
 
   /** False when the message is not, or not only, for this request. */
   take(event: ImMessageEvent): boolean {

@@ -101,7 +101,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       return
     const { pending } = this
     const named = conversationOf(event.message)
-    const isWaitedFor = pending?.live && !pending.request.noStreamWait && (!named || named === pending.conversationId || !this.asked.has(named))
+    const isWaitedFor = pending?.live && !pending.request.noStreamWait && !pending.isYoungerThan(event) && (!named || named === pending.conversationId || !this.asked.has(named))
     if (!isWaitedFor || !pending.take(event))
       this.pushListeners.tell(pushOf(event))
     if (pending === this.pending && !pending?.live)

@@ -22,8 +22,6 @@ type ChatMode = 'desk' | 'c2c'
 const LONGEST_WAIT = 30_000
 const PAGE_SIZE = 15
 const MARK_EVERY = 1200
-/** After a lost connection the service sends on what has been missed. */
-const LATE = 10_000
 const NOT_LOGGED_IN = 2024
 
 /** The app's one connection to the IM service, over which it talks to one peer. */
@@ -182,7 +180,7 @@ class ImClient {
     if (decoded?.source === 'desk' && decoded.payload.kind === 'sessionEnd')
       this.sessionActivated = false
     if (decoded)
-      this.handlers.onMessage?.({ ...decoded, message, isLate: this.kit!.serverTime() - Number(message.time) * 1000 > LATE })
+      this.handlers.onMessage?.({ ...decoded, message, age: this.kit!.serverTime() - Number(message.time) * 1000 })
   }
 
   private lose(kick?: ImReadyReason) {

@@ -16,7 +16,7 @@ const service = vi.hoisted(() => ({ events: {} as KitEvents, user: '', login: vi
 
 vi.mock('@/utils/im/notifySound', () => ({ playMsgNotifySound: vi.fn() }))
 vi.mock('@/platform/im', () => ({
-  loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout, updateProfile: refuse, unreadCount: () => 3, serverTime: Date.now }),
+  loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout, updateProfile: refuse, unreadCount: () => 3, serverTime: () => Date.now() }),
 }))
 
 /** The SDK refuses at once, not by its promise. */
@@ -153,6 +153,18 @@ it.each([
   await pass(0)
   service.events.onReceived([fromDesk(ImType.Custom, { data: JSON.stringify({ customerServicePlugin: 0, src, content: {} }) })])
   expect(onComplete).toHaveBeenCalledTimes(times)
+})
+
+it('what was said before the question is no answer to it, however late it comes', async () => {
+  const client = new IMChatClient()
+  const onPush = vi.fn()
+  client.onPushMessage(onPush)
+  const result = client.sendMessage({ content: '土豆', conversationId: 'c1' })
+  await pass(30_000)
+  const now = Date.now() / 1000
+  service.events.onReceived([fromDesk(ImType.Text, { text: '旧' }, { time: now - 60 }), fromDesk(ImType.Text, { text: '有' }, { time: now - 25 })])
+  expect(onPush.mock.calls).toMatchObject([[{ content: '旧', isLate: true }]])
+  expect(await result).toMatchObject({ content: '有' })
 })
 
 it('after a stop nothing comes of the answer, in whatever pieces, but a human agent is heard', async () => {

@@ -44,7 +44,8 @@ export type Decoded
     | { source: 'vchat', payload: Json }
     | { source: 'desk', payload: DeskPayload }
 
-export type ImMessageEvent = Decoded & { message?: ImMessage, isLate?: boolean }
+/** `age` is in milliseconds: after a lost connection the service sends on what has been missed. */
+export type ImMessageEvent = Decoded & { message?: ImMessage, age?: number }
 
 export function isFromPeer({ conversationType, from, to, flow }: ImMessage, peer: string, me: string): boolean {
   return conversationType === 'C2C' && from === peer && to === me && flow !== 'out'

@@ -28,6 +28,8 @@ export function isVchatEnd({ kind, isEnd, isFinished }: Json): boolean {
   return kind === 'end' || kind === 'done' || isEnd === 1 || isFinished === 1
 }
 
+const LATE = 10_000
+
 /** The desk's answers that the assistant has no card for. */
 const UNSHOWN = ['branches', 'form', 'transferConfirm', 'taskCollect', 'rateLimit']
 
@@ -38,7 +40,7 @@ export function isUnshownAnswer({ source, payload }: ImMessageEvent): boolean {
 /** An IM message for which no request waits. */
 export function pushOf(event: ImMessageEvent): ChatPush {
   const custom = recordOf(event.message?.cloudCustomData)
-  const origin = { id: event.message?.ID, isLate: event.isLate, conversationId: conversationOf(event.message) }
+  const origin = { id: event.message?.ID, isLate: Number(event.age) > LATE, conversationId: conversationOf(event.message) }
   const sender = { ...origin, role: textOf(custom.role), messageType: textOf(custom.messageType) }
   const growing = growingOf(event)
   if (growing)
