@@ -28,6 +28,7 @@ test('an answer streams into one record, is set as markdown, and is there again 
   await expect(answers(page)).toHaveCount(1)
   await expect(answers(page).locator('table')).toContainText('300g*1份')
   await expect(answers(page)).toContainText('备货建议：按 30~50 份准备。')
+  await expect.poll(async () => (await storeState(page)).imUnreadCount).toBe(0)
   expect(JSON.parse(String(mailbox.messages[0].cloudCustomData))).toMatchObject({ appId: 'kelvar', relationCode: 'R0001' })
 
   await page.reload()
