@@ -222,7 +222,7 @@ export class Phone {
     await page.addInitScript(`{
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
-      const webview = { currentWebview: () => self, create: () => self, postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
+      const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
       window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(APP))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
     }`)
     await page.goto(`file://${resolve(APP)}/__uniappview.html`)
