@@ -1,6 +1,7 @@
 import type { PushAttach } from '@/models/common/pushTarget'
 import { confirm } from './dialogs'
-import { inDemo, onPhone, systemName } from './runtime'
+import { askPermission } from './permissions'
+import { androidVersion, inDemo, onPhone, systemName } from './runtime'
 
 /** The event that stands for a tapped notification in the demo's browser; its detail is the attach record. */
 const TAP = 'notificationtap'
@@ -10,6 +11,16 @@ export function registrationId(): Promise<string> {
   if (!onPhone)
     return Promise.resolve(inDemo ? 'browser' : '')
   return new Promise((resolve, reject) => plus.push.getClientInfoAsync(({ clientid }) => resolve(clientid ?? ''), reject))
+}
+
+const ASKED = 'notificationsAsked'
+
+/** Since version 13 Android shows an app's notifications only when the user allows them. They are asked once. */
+export async function askForNotifications() {
+  if (onPhone && androidVersion() >= 13 && !uni.getStorageSync(ASKED)) {
+    uni.setStorageSync(ASKED, true)
+    await askPermission('POST_NOTIFICATIONS')
+  }
 }
 
 /** Shows a notification of the app's own, without a sound. */
