@@ -7,7 +7,7 @@ import { sleep } from './models/common/throttle'
 import { Action } from './models/tracking/trackingCodes'
 import { launchArguments } from './platform/appInfo'
 import { toast } from './platform/dialogs'
-import { onNotificationTap } from './platform/push'
+import { askForNotifications, onNotificationTap } from './platform/push'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/account/adviser'
 import { checkPuhuoUser } from './utils/account/consignment'
@@ -72,7 +72,7 @@ export function hide() {
 
 /** What is known of a logged-in user and grows old: the service account, the adviser, the shop, the staff record. */
 export function refreshAccount() {
-  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])
+  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID, askForNotifications])
     quietly(refresh)
 }
 

@@ -72,6 +72,8 @@ export const ofPhone = {
   notifySound: value<string>('vchat-notify-sound-path'),
   /** Tracking events that are still to be sent. */
   events: value<Record<string, unknown>[]>('cacheQueue'),
+  /** Whether the user was asked to allow notifications. */
+  notificationsAsked: value<boolean>('notificationsAsked'),
   /** What the user of the demo's browser has answered to requests for permissions. */
   permissionAnswers: value<Record<string, 1 | 0 | -1>>('permissionAnswers'),
   latitude: value<string>('Zorbin_Latitude'),

@@ -66,6 +66,14 @@ export function openAddress(address: unknown) {
     tellUnopened(address)
 }
 
+/** Opens a page of the app that an outside service names, and no web page behind one. */
+export function openRoute(address: unknown) {
+  if (isPage(address) && !pageTable[routePath(address)].web)
+    openPage(address)
+  else
+    tellUnopened(address)
+}
+
 /** Opens the catalogue, at a first-level category if one is given. */
 export function openCategory(id?: number | string | null) {
   if (id)

@@ -20,6 +20,16 @@ export class Phone {
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
 
+  /** The microphone: each recording fails. */
+  readonly recorder = {
+    recordings: 0,
+    record: (_: unknown, __: Listener, failed: Listener) => {
+      this.recorder.recordings++
+      setTimeout(this.guarded(failed), 0, { message: 'microphone is busy' })
+    },
+    stop() {},
+  }
+
   private pending = 0
   private lastOrder = 0
   private readonly views = new Map<string, ReturnType<Phone['createView']>>()
@@ -108,7 +118,8 @@ export class Phone {
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
-        getSystemInfoSync: () => ({ osName: 'android', osVersion: '10', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
+        getSystemInfoSync: () => ({ osName: 'android', osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
     }
@@ -154,6 +165,25 @@ export class Phone {
         toast: (text: string) => said.push(text),
         showWaiting: (text: string) => said.push(text) && { close() {} },
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
+      },
+      android: {
+        // As Android 13: all files are refused without a question, and who asks for the precise position alone hears nothing.
+        requestPermissions: (names: string[], done: Listener) => {
+          const answer = (to: string) => done({ granted: [], deniedPresent: [], deniedAlways: [], [to]: names })
+          if (names.some(name => name.endsWith('_EXTERNAL_STORAGE')))
+            answer('deniedAlways')
+          else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
+            ask(names, index => answer(index ? 'deniedPresent' : 'granted'))
+        },
+      },
+      audio: { getRecorder: () => this.recorder },
+      downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
+      gallery: { save: (_: string, done: Listener) => done({}) },
+      // As the maps' own location service, which knows only their coordinates.
+      geolocation: {
+        getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
+          ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })
+          : failed({ code: 18, message: `${coordsType} not supported` }),
       },
       networkinfo: { getCurrentType: () => 3 },
       push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
@@ -222,7 +252,7 @@ export class Phone {
     await page.addInitScript(`{
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
-      const webview = { currentWebview: () => self, create: () => self, postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
+      const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
       window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(APP))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
     }`)
     await page.goto(`file://${resolve(APP)}/__uniappview.html`)

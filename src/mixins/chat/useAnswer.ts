@@ -7,7 +7,7 @@ import { ASSISTANT } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { liveAnswer } from '@/models/chat/reply/detectors'
 import { Listeners } from '@/models/common/listeners'
-import { openAddress } from '@/utils/navigation'
+import { openRoute } from '@/utils/navigation'
 import { useTimers } from '../useTimers'
 
 export type Answer = ReturnType<typeof useAnswer>
@@ -80,7 +80,7 @@ export function useAnswer(records: Records) {
     const read = liveAnswer(text, isNew)
     const message: ChatMessage = { ...read, id, ...read.type === ASSISTANT && { reasoning } }
     if (message.type === 'openPage' && isNew)
-      openAddress(message.path)
+      openRoute(message.path)
     const row = { key: records.put(key, message), message }
     finished.tell(row)
     return row

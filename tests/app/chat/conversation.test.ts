@@ -124,7 +124,7 @@ test('leaving a conversation takes nothing of its answer along; each is found ag
 
 test('a message of another conversation waits while the screen is hidden; only a live link opens, and only a known page', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
-  agent.script = '{"openpage":{"path":"javascript:alert(1)","name":"坏链接"}}'
+  agent.script = '{"openpage":{"path":"https://foreign.test/","name":"坏链接"}}'
   await ask(page, '打开')
   await page.getByText('坏链接').tap()
   agent.script = undefined

@@ -35,9 +35,9 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
   }
 
   async function findPosition() {
-    const found = await devicePosition('gcj02').catch(ifDeclined(undefined))
-    if (found) {
-      const { cityCode, ...parts } = found.address ?? {}
+    const position = await devicePosition('gcj02').catch(ifDeclined(undefined))
+    if (position?.address) {
+      const { cityCode, ...parts } = position.address
       locationData.value = { province: parts.province, city: parts.city, address: Object.values(parts).filter(Boolean).pop() }
     }
     else {

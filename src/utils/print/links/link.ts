@@ -1,6 +1,6 @@
 import type { Printer } from '@/models/print/printer'
 import { toast } from '@/platform/dialogs'
-import { onPhone, systemName } from '@/platform/runtime'
+import { androidVersion, onPhone, systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
 
 /** Whom a link tells. */
@@ -13,8 +13,7 @@ export interface LinkOwner {
 export async function askBluetoothPermissions() {
   if (!onPhone)
     return
-  const isNewAndroid = systemName() === 'android' && Number.parseInt(uni.getSystemInfoSync().osVersion ?? '') >= 12
-  if (isNewAndroid || systemName() === 'harmonyos') {
+  if (androidVersion() >= 12 || systemName() === 'harmonyos') {
     await requestPermissions('BLUETOOTH_CONNECT')
     await requestPermissions('BLUETOOTH_SCAN')
   }
