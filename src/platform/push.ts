@@ -1,6 +1,6 @@
 import type { PushAttach } from '@/models/common/pushTarget'
-import { confirm } from './dialogs'
 import { ofPhone } from '@/store/stored'
+import { confirm } from './dialogs'
 import { askPermission } from './permissions'
 import { androidVersion, inDemo, onPhone, systemName } from './runtime'
 
