@@ -21,6 +21,8 @@ export interface Trouble {
   status?: number
   body?: unknown
   delay?: number
+  /** The call has had its effect when its answer goes wrong; without `status` or `body` the connection breaks. */
+  lost?: boolean
 }
 
 export interface Arrival extends Pick<Route, 'name' | 'at'> {
@@ -80,14 +82,19 @@ export function demoServer({ app }: { app?: string } = {}) {
 
     if (answerToAll && route.kind !== 'service')
       return send(response, 200, answerToAll)
+    const answer = () => answerTo(route, askOf(world, request, data, segments))
     const trouble = troubles.find(({ name, times }) => times > 0 && isNamed(route, name))
     if (trouble) {
       trouble.times--
+      if (trouble.lost)
+        await answer()
       await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
+      if (trouble.lost)
+        return void response.destroy()
     }
-    await send(response, 200, await answerTo(route, askOf(world, request, data, segments)))
+    await send(response, 200, await answer())
   }
 
   async function answerTo({ name, at, kind, answer }: Route, ask: Ask): Promise<unknown> {
