@@ -6,6 +6,7 @@ import type { World } from './world'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
 import { WebSocketServer } from 'ws'
+import { sleep } from '../src/models/common/throttle'
 import { Bytes, EXPIRED, Refusal, Stream } from './answer'
 import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
@@ -20,7 +21,8 @@ export interface Trouble {
   times?: number
   status?: number
   body?: unknown
-  delay?: number
+  /** For so many milliseconds, or until then. */
+  delay?: number | Promise<unknown>
   /** The call has had its effect when its answer goes wrong; without `status` or `body` the connection breaks. */
   lost?: boolean
 }
@@ -88,11 +90,11 @@ export function demoServer({ app }: { app?: string } = {}) {
       trouble.times--
       if (trouble.lost)
         await answer()
-      await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
+      await (trouble.delay instanceof Promise ? trouble.delay : sleep(trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
       if (trouble.lost)
-        return void response.destroy()
+        return breakOff(response)
     }
     await send(response, 200, await answer())
   }
@@ -117,6 +119,11 @@ export function demoServer({ app }: { app?: string } = {}) {
       return { code: 500, desc: '演示后台没有此接口' }
     }
   }
+}
+
+/** In the middle of an answer: a browser repeats by itself what broke off before one. */
+function breakOff(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 2 }).write('{', () => response.destroy())
 }
 
 function askOf(world: World, { headers, url }: IncomingMessage, data: any, segments: string[] = []): Ask {

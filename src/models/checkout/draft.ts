@@ -47,9 +47,9 @@ export function readDraft(draft: OrderDraft): OrderDraft {
   return { ...draft, wareList }
 }
 
-/** Lines from the assistant have no id, so that their norm tells. */
+/** Lines from the assistant have no id: their norm tells. */
 export function sharesGoods(some: DraftLine[], others: DraftLine[]): boolean {
-  const key = (line: DraftLine) => isSelfDefined(line) ? `${line.productGrade} ${line.id}` : line.productNormId
+  const key = (line: DraftLine) => isSelfDefined(line) ? `${line.productGrade} ${line.id}` : `${line.productId} ${line.productNormId}`
   const keys = others.map(key)
   return some.some(line => keys.includes(key(line)))
 }
