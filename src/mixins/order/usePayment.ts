@@ -47,5 +47,5 @@ export function usePayment() {
   })
   onScopeDispose(abandon)
 
-  return { busy, start, abandon, isOpen, leave }
+  return { busy, leaving, start, abandon, isOpen, leave }
 }

@@ -152,7 +152,7 @@ for (const [name, { call, open, settle, submit }] of Object.entries(buyings)) {
   })
 }
 
-test('an order that is answered while its buyer waits in the cart empties it; one whose payment was not opened yet is told too', async ({ page, backend }) => {
+test('an order that is answered while its buyer waits in the cart empties it; one that was left before its payment is told too', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, TOMATOES)
   const order = await hold(backend, 'addOrder')
   await submit(page)
@@ -172,8 +172,9 @@ test('an order that is answered while its buyer waits in the cart empties it; on
   await submit(page)
   await isSent(page, backend, 'payBook')
   await page.goBack()
-  payment()
   await expect(dialog(page)).toContainText('您刚才提交的订单已生成')
+  payment()
+  await rest(page)
   await expect(cashierSheet(page)).toHaveCount(0)
 })
 

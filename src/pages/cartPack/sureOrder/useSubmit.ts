@@ -16,7 +16,7 @@ import { isAppPayment, PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
-import { replacePage } from '@/utils/navigation'
+import { currentRoute, isTabPage, openPage, replacePage } from '@/utils/navigation'
 import { openOrders } from '@/utils/order/payment'
 import { hasMobile } from '@/utils/order/placing'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
@@ -68,10 +68,12 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
   }
 
   function viewOrders() {
-    if (details.orderType === OrderType.Stocking)
-      replacePage('/pages/minePack/shippingOrder')
-    else
+    if (details.orderType !== OrderType.Stocking)
       openOrders({ paid: false })
+    else if (isTabPage(currentRoute()))
+      openPage('/pages/minePack/shippingOrder')
+    else
+      replacePage('/pages/minePack/shippingOrder')
   }
 
   function judge() {
