@@ -18,6 +18,7 @@ import { ofUser } from '@/store/stored'
 import { isLogin } from '@/utils/account/user'
 import { findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
+import { onLateAnswer } from '@/utils/order/sending'
 
 /** The cart of the chosen pick-up point. */
 export function usePickUpCart() {
@@ -106,6 +107,7 @@ export function usePickUpCart() {
   })
 
   onShow(load)
+  onLateAnswer(load)
 
   return {
     valid,
