@@ -3,6 +3,7 @@ import uniPlugin from '@dcloudio/vite-plugin-uni'
 import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
 import { defineConfig } from 'vite'
+import { onePhoneFile } from './scripts/onePhoneFile'
 
 // The plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? uniPlugin
@@ -59,6 +60,7 @@ export default defineConfig({
     uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
     noAdvert,
+    !inBrowser && onePhoneFile(),
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
   server: process.env.DEMO_BACKEND

@@ -1,8 +1,11 @@
-import type { Browser, Page, Response } from '@playwright/test'
+import type { Browser, BrowserContext, Page, Response } from '@playwright/test'
+import type { StoreState } from '../src/store'
+import { setFlagsFromString } from 'node:v8'
 import { gzipSync } from 'node:zlib'
 import { build } from 'esbuild'
 import { fillAttrData } from '../src/models/print/label'
 import { testLabels } from '../src/models/print/testLabels'
+import { Phone } from '../tests/phone/shell'
 import { seal } from './priceKey'
 
 export interface Start {
@@ -34,6 +37,19 @@ export async function measureStart(browser: Browser, { url, first, next, prepare
   const nextTime = await openScreen(page, next)
   await page.context().close()
   return { kilobytes: files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000, first: firstTime, next: nextTime }
+}
+
+/** Milliseconds from the start of a phone's logic until its first call leaves. Its first view is ready by then. */
+export async function measurePhoneStart(app: string, backend: string, lifeData: Partial<StoreState> = {}): Promise<number> {
+  // The engine would know the code from the round before.
+  setFlagsFromString('--no-compilation-cache')
+  const noViews = { exposeFunction() {}, route() {}, newPage: () => new Promise(() => {}) } as unknown as BrowserContext
+  const phone = new Phone(noViews, backend, app)
+  await phone.start({ lifeData })
+  phone.run('UniServiceJSBridge.subscribeHandler("onWebviewReady", {}, "1")')
+  const time = await phone.startTime
+  phone.stop()
+  return time
 }
 
 /** Milliseconds for 100 enciphered prices, in a page that has deciphered none before. */

@@ -55,7 +55,7 @@ async function build(name, settings, command, mainFile) {
 }
 
 function isCurrent(build) {
-  const sources = ['package-lock.json', 'vite.config.mts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
+  const sources = ['package-lock.json', 'vite.config.mts', 'scripts/onePhoneFile.ts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
   return existsSync(build) && sources.every(file => statSync(file).mtimeMs < statSync(build).mtimeMs)
 }
 
