@@ -61,4 +61,6 @@ export function onePhoneFile(): Plugin {
   }
 }
 
-const asFunction = ({ code }: { code: string }) => `function (exports, require) {${code}\n}`
+function asFunction({ code }: { code: string }) {
+  return `function (exports, require) {${code}\n}`
+}

@@ -53,7 +53,9 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []
   })
 
-  const searchUnder = (id: HomeTab['id']) => feedSearch(id, typeId.value, getSaleCity(), store.chooseRole)
+  function searchUnder(id: HomeTab['id']) {
+    return feedSearch(id, typeId.value, getSaleCity(), store.chooseRole)
+  }
 
   /** Leaves it to a later opening when one overtakes it. */
   async function open() {
