@@ -36,6 +36,12 @@ async function bench() {
   const browser = await chromium.launch(playwright.use!.launchOptions)
 
   const session = await sessionOf((await openPhone(browser, app.url)).request, SHOP_BUYER)
+  const firstStart = await openPhone(browser, distant.url)
+  await loginAs(firstStart, SHOP_BUYER)
+  await firstStart.goto('/')
+  await firstStart.locator('.product-card').first().waitFor()
+  const storageState = await firstStart.context().storageState()
+  await firstStart.context().close()
 
   const ours: Start[] = []
   const theirs: Start[] = []
@@ -44,7 +50,7 @@ async function bench() {
   const deciphering: number[] = []
   const labels: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    ours.push(await measureStart(browser, { url: distant.url, first: '.product-card', next: '/pages/minePack/systemSettings', prepare: page => loginAs(page, SHOP_BUYER) }))
+    ours.push(await measureStart(browser, { url: distant.url, first: '.product-card', next: '/pages/minePack/systemSettings', storageState }))
     theirs.push(await measureStart(browser, { url: empty.url, first: 'uni-page-body', next: '/second' }))
     ourPhone.push(await measurePhoneStart(folders.phone, app.url, session))
     theirPhone.push(await measurePhoneStart(folders.emptyPhone, app.url))

@@ -22,13 +22,15 @@ interface App {
   /** What the first screen is for, as a selector. */
   first: string
   next: string
-  prepare?: (page: Page) => Promise<void>
+  /** What an earlier run has left in storage. */
+  storageState?: StorageState
 }
 
+type StorageState = Awaited<ReturnType<BrowserContext['storageState']>>
+
 /** Opens an app with nothing cached, then a second screen. */
-export async function measureStart(browser: Browser, { url, first, next, prepare }: App): Promise<Start> {
-  const page = await openPhone(browser, url)
-  await prepare?.(page)
+export async function measureStart(browser: Browser, { url, first, next, storageState }: App): Promise<Start> {
+  const page = await openPhone(browser, url, storageState)
   const loaded: Response[] = []
   page.on('response', response => /\.(?:js|css)$/.test(response.url()) && loaded.push(response))
   await page.addInitScript(tellWhenPainted, first)
@@ -121,8 +123,8 @@ async function countSlowFrames(page: Page): Promise<() => Promise<string>> {
   }
 }
 
-export async function openPhone(browser: Browser, baseURL?: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN' })
+export async function openPhone(browser: Browser, baseURL?: string, storageState?: StorageState): Promise<Page> {
+  const context = await browser.newContext({ baseURL, storageState, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN' })
   return context.newPage()
 }
 
