@@ -17,6 +17,10 @@ export class Phone {
   readonly errors: string[] = []
   /** The texts of toasts and dialogs. */
   readonly said: string[] = []
+  private startedAt = 0
+  private tellFirstCall!: () => void
+  /** Milliseconds from the logic's start until its first call leaves. */
+  readonly startTime = new Promise<number>(resolve => this.tellFirstCall = () => resolve(performance.now() - this.startedAt))
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
 
@@ -39,7 +43,7 @@ export class Phone {
   private readonly engine = vm.createContext()
   private isOn = true
 
-  constructor(private readonly browser: BrowserContext, private readonly backend: string) {}
+  constructor(private readonly browser: BrowserContext, private readonly backend: string, private readonly app = APP) {}
 
   async start(saved: Record<string, object> = {}) {
     Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
@@ -55,6 +59,7 @@ export class Phone {
     this.run(runtime())
     this.run('global = undefined; delete uni.requireGlobal')
     this.createView('1')
+    this.startedAt = performance.now()
     this.runFile('app-service.js')
   }
 
@@ -85,7 +90,7 @@ export class Phone {
     return top()!.page()
   }
 
-  private runFile = (name: string) => this.run(readFileSync(`${APP}/${name}`, 'utf8'), name)
+  private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
   /** Records must be the engine's own, or they are no instances of its Object. */
   private parse = (text: string) => this.run('JSON.parse')(text)
@@ -145,7 +150,7 @@ export class Phone {
         setTimeout(this.guarded(answer), 0, index)
     }
     return {
-      ...device(resolve(APP)),
+      ...device(resolve(this.app)),
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener) },
       storage: {
@@ -200,6 +205,7 @@ export class Phone {
 
   private fetch = async ({ url, ...request }: RequestInit & { url: string }, done: Listener) => {
     this.pending++
+    this.tellFirstCall()
     const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body })
       .then(async reply => ({ ok: reply.ok, status: reply.status, data: await reply.text(), headers: Object.fromEntries(reply.headers) }))
       .catch(error => ({ status: -1, errorMsg: error.message }))
@@ -253,9 +259,9 @@ export class Phone {
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
       const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(APP))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
     }`)
-    await page.goto(`file://${resolve(APP)}/__uniappview.html`)
+    await page.goto(`file://${resolve(this.app)}/__uniappview.html`)
     return page
   }
 }

@@ -1,22 +1,12 @@
-import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
-// #ifdef APP-PLUS
-import * as bundled from './connections'
-// #endif
 
 /** Absent as long as nothing has asked for a connection. */
-let loaded: typeof bundled | undefined
+let loaded: typeof import('./connections') | undefined
 
-/** The browser loads messaging only when somebody is logged in. */
+/** Messaging is loaded only when somebody is logged in. */
 async function connections() {
-  // #ifdef APP-PLUS
-  if (onPhone)
-    return loaded = bundled
-  // #endif
-  // #ifndef APP-PLUS
   return loaded ??= await import('./connections')
-  // #endif
 }
 
 /** Connects IM and the assistant. A failure is borne: the assistant's screen shows it and tries again. */
