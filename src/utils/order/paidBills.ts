@@ -25,7 +25,7 @@ export function notePaidBills({ orderCode, payStyle }: BillPayment, accountNumbe
 export async function confirmPaidBills(): Promise<boolean> {
   const open = ownPayments().filter(({ isConfirmed }) => !isConfirmed)
   await Promise.all(open.map(async (payment) => {
-    payment.isConfirmed ||= await api.paySuccessChangeSettlement({ payCode: payment.orderCode, payStyle: payment.payStyle }).catch(ifEmpty(true)).then(() => true, orElse(false))
+    payment.isConfirmed ||= await ifEmpty(api.paySuccessChangeSettlement({ payCode: payment.orderCode, payStyle: payment.payStyle })).then(() => true, orElse(false))
   }))
   return open.every(({ isConfirmed }) => isConfirmed)
 }
