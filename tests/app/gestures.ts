@@ -13,6 +13,17 @@ export function press(within: Within, text: string) {
   return first.locator(':scope:not(.is-loading)').click()
 }
 
+/** Lays a finger on something, and lifts it when the work is done. */
+export async function touch(target: Locator, work: (moveTo: (x: number, y: number) => Promise<unknown>) => Promise<unknown>) {
+  const page = target.page()
+  const cdp = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number, y: number }[]) => cdp.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const { x, y, width, height } = (await target.boundingBox())!
+  await send('touchStart', { x: x + width / 2, y: y + height / 2 })
+  await work((x, y) => send('touchMove', { x, y }))
+  await send('touchEnd')
+}
+
 /** Answers the system's dialog. */
 export const agree = (page: Page, text = '确定') => page.locator('uni-modal').getByText(text, { exact: true }).click()
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
