@@ -97,7 +97,7 @@ test('a batch whose page is left goes on, in sight of the page when it is opened
   const [first, second] = mushrooms(backend)
   repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
   await openAsSupplier(page, backend, '/pages/supplier/index')
-  const openLabels = () => page.evaluate(() => location.hash = '/pages/supplier/newPrintTag?id=501')
+  const openLabels = () => page.getByText('新打印标签').tap()
   await openLabels()
   await connectPrinter(page)
   await search(page, '鲜香菇')
