@@ -24,6 +24,21 @@ export async function touch(target: Locator, work: (moveTo: (x: number, y: numbe
   await send('touchEnd')
 }
 
+/** Taps the same place again and again until its sheet is gone, as impatient fingers do. */
+export function hammer(target: Locator) {
+  return target.evaluate(element => new Promise<void>((resolve) => {
+    (document.activeElement as HTMLElement | null)?.blur()
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const timer = setInterval(() => {
+      if (!element.isConnected) {
+        clearInterval(timer)
+        return resolve()
+      }
+      (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement | null)?.click()
+    }, 10)
+  }))
+}
+
 /** Answers the system's dialog. */
 export const agree = (page: Page, text = '确定') => page.locator('uni-modal').getByText(text, { exact: true }).click()
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)
