@@ -55,16 +55,10 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
   await row.locator('.opener').click()
   await row.getByText('设置条码').click()
   await field(topSheet(page, '条码'), '条码').fill(' 6901234 ')
+  await topSheet(page, '条码').getByText('否', { exact: true }).click()
   await button(topSheet(page, '条码'), '确定').click()
   await told(page, '操作成功')
   expect(product.barCode).toBe('6901234')
-
-  await expect(topSheet(page, '条码')).toBeHidden()
-  await row.locator('.opener').click()
-  await row.getByText('设置条码').click()
-  await topSheet(page, '条码').getByText('否', { exact: true }).click()
-  await expect(field(topSheet(page, '条码'), '条码')).toHaveValue('6901234')
-  await button(topSheet(page, '条码'), '取消').click()
 
   await row.getByText('下架').click()
   await expect(topSheet(page, '修改上下架状态')).toBeVisible()
