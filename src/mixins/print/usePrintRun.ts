@@ -1,7 +1,7 @@
 import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry } from '@/models/print/result'
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
@@ -55,6 +55,8 @@ export function usePrintRun(host: PrintRunHost = {}) {
   progress.shown = progress.underWay && progress.done < progress.total
   if (host.reported)
     usePrintedLabels(host.reported)
+  // The pages that follow are not kept waiting by a run that goes on.
+  onScopeDispose(() => progress.underWay && uni.hideLoading())
 
   function getWaitPrintList(voucherIdList: number[]): Fetched {
     return host.getWaitPrintList?.(voucherIdList) ?? api.carDSCNewPrint_findBatchPrinterBookDetailList({ voucherIdList }).catch(orElse())

@@ -86,7 +86,9 @@ describe('a print run', () => {
     const left = { reported: vi.fn() }
     const first = pageRun(left).batchPrint(() => [line(1), line(2), line(3)])
     await pass(150)
+    vi.mocked(uni.hideLoading).mockClear()
     nextPage()
+    expect(uni.hideLoading).toHaveBeenCalledOnce()
     const host = { reported: vi.fn() }
     const run = pageRun(host)
     expect(run.progress).toMatchObject({ shown: true, total: 3 })
