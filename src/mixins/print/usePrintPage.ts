@@ -1,12 +1,12 @@
 /** What the pages around a printer's bar have in common. */
 import type { PropertyDictionary } from '@/models/print/label'
-import { onMounted } from 'vue'
+import { onMounted, onScopeDispose } from 'vue'
 import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition } from '@/platform/location'
-import { printToast } from '@/utils/print/labels'
+import { printedLabels, printToast } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
 /** A phone finds no Bluetooth printer while its location is off. */
@@ -15,6 +15,11 @@ export function useLocationCheck() {
     if (hasPosition && !await devicePosition().catch(ifDeclined(undefined)))
       toast('请先打开定位功能!', { duration: 1500 })
   })
+}
+
+/** Runs whenever printed labels have been reported, also those of a page that was left. */
+export function usePrintedLabels(reported: () => unknown) {
+  onScopeDispose(printedLabels.add(reported))
 }
 
 /** Tells of a lost link when it is reported, and again at each `remind` until it is back. */

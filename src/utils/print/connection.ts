@@ -1,4 +1,4 @@
-/** The app's one link to a printer. It lasts while a page with a connector bar is open; the printer is `store.blueToothDev`. */
+/** The app's one link to a printer. It lasts while a page with a connector bar is open or labels are being printed; the printer is `store.blueToothDev`. */
 import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
 import { shallowRef } from 'vue'
@@ -44,6 +44,11 @@ export function holdLink(holder: Holder): () => void {
     link.value?.end()
     link.value = undefined
   }
+}
+
+/** Keeps a link that there is, for work that its page doesn't end. Answers how to let go of it. */
+export function keepLink(): () => void {
+  return link.value ? holdLink({ taken() {}, linkChanged() {} }) : () => {}
 }
 
 /** Forgets the printer, also when the type stays the same. */
