@@ -2,7 +2,7 @@ import type { Reply } from './callError'
 import type { None } from './endpoint'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
-import { CallError, isExpired, orElse } from './callError'
+import { ABANDONED, CallError, isExpired, orElse } from './callError'
 import { REQUIRED } from './endpoint'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
@@ -106,7 +106,7 @@ export class HttpRequest {
     const { departures } = this
     return () => {
       if (tokenOf(header) && departures !== this.departures)
-        throw new CallError({ errMsg: '请先登录' })
+        throw new CallError(ABANDONED)
     }
   }
 

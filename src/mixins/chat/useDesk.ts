@@ -1,7 +1,7 @@
 import type { DeskState } from '@/models/chat/desk'
 import { computed, ref } from 'vue'
 import { DESK_STATES, deskSessionText } from '@/models/chat/desk'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { toast } from '@/platform/dialogs'
 import { endHumanService } from '@/utils/im/deskSignals'
 import { useAction } from '../useAction'

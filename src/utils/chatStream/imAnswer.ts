@@ -1,10 +1,10 @@
-import type { Json } from '@/models/chat/json'
 import type { ImMessageEvent } from '@/models/chat/wire/imMessage'
-import { textOf } from '@/models/chat/json'
+import type { Json } from '@/models/common/json'
 import { completion, piece } from '@/models/chat/wire/contract'
 import { piecesOf } from '@/models/chat/wire/frames'
 import { conversationOf } from '@/models/chat/wire/imMessage'
 import { growingOf, isUnshownAnswer, isVchatEnd } from '@/models/chat/wire/imPush'
+import { textOf } from '@/models/common/json'
 import { Pending } from './pending'
 
 /** A request over IM, whose answer may come in any of the service's kinds of message. */

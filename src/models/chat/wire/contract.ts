@@ -1,5 +1,5 @@
-import type { Json } from '../json'
-import { filled } from '../json'
+import type { Json } from '../../common/json'
+import { filled } from '../../common/json'
 
 export const AGENT_ID = 'kelvar'
 /** The error of a request that a newer one has replaced; nobody is told of it. */

@@ -1,5 +1,5 @@
-import type { Json } from '../json'
-import { listOf, recordOf, textOf } from '../json'
+import type { Json } from '../../common/json'
+import { listOf, recordOf, textOf } from '../../common/json'
 import { deskCard } from '../message'
 
 export const ImType = {

@@ -1,6 +1,6 @@
 import type { Bubble } from '@/models/chat/message'
 import { onMounted, onScopeDispose, ref } from 'vue'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { toast } from '@/platform/dialogs'
 import { voiceRecognize } from '@/utils/speech/asr'
 import { getCachedVoiceText } from '@/utils/speech/transcripts'
