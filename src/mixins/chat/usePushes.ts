@@ -47,7 +47,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
     }
   }
 
-  /** True when the push's conversation is the shown one, which it may just have become. */
+  /** Opens the conversation of a push if need be. True when that conversation is the one on screen. */
   function enter({ conversationId: named, role }: ChatPush): boolean {
     const session = sessions.list.records.value.find(each => isSessionOf(each, named))
     const id = session ? conversationIdOf(session) : named
