@@ -5,7 +5,7 @@ import { toast } from '@/platform/dialogs'
 import { voiceRecognize } from '@/utils/speech/asr'
 import { getCachedVoiceText } from '@/utils/speech/transcripts'
 
-/** Bubbles transcribe themselves one after another, however many a history holds. */
+/** Voice messages are transcribed one after another, even when the history holds many. */
 let queue = Promise.resolve()
 
 /** The text of a voice message. */

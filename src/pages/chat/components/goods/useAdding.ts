@@ -11,7 +11,7 @@ import { useCartFly } from '../../vchat/useCartFly'
 
 const NEXT_DAY = 2
 
-/** Puts one piece of an offer into the cart; the stock is the backend's to check. */
+/** Puts one piece of an offer into the cart; the backend checks the stock. */
 export function useAdding(buttonSelector: string) {
   const { handleCartFly, handleCartUpdated } = useCartFly()
   const card = getCurrentInstance()?.proxy

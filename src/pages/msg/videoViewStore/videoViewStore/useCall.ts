@@ -31,7 +31,7 @@ export function useCall() {
 
   const loading = ref(possible)
   const devices = reactive({ microphone: true, speaker: isVideo, camera: isVideo, frontCamera: true })
-  /** Absent until both have joined. */
+  /** The length of the call so far; undefined until both have joined. */
   const elapsed = ref<number>()
   const status = computed(() => elapsed.value === undefined ? '等待对方接受邀请...' : callLength(elapsed.value))
   const timers = useTimers()
