@@ -43,7 +43,7 @@ export interface ChosenRole {
 /** A shop as the user's shop list gives it. */
 export interface ShopRecord {
   id?: number | null
-  /** Of the merchant that it belongs to. */
+  /** The code of the merchant that owns the shop. */
   businessCode?: string | null
   restaurantCode: string
   restaurantName: string

@@ -25,7 +25,7 @@ export interface StockOutOption {
   extend?: string | null
 }
 
-/** What the buyer has chosen besides what the amounts depend on. */
+/** The buyer's choices that don't change the amounts. */
 export interface OrderChoices {
   role: ChosenRole
   slot: DeliverySlot
@@ -46,7 +46,7 @@ export interface PlacedOrder {
   bookPrice: number
 }
 
-/** What the outlet behind a stocking order holds of a product. */
+/** The stock of a product at an outlet, for a stocking order. */
 export interface OutletProduct {
   productId: number
   productName: string

@@ -67,7 +67,7 @@ export function getHMSArr(seconds?: number): (string | number)[] {
   return [seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60].map(twoDigits)
 }
 
-/** Seconds after midnight as hours and minutes, with the days that they lie ahead. */
+/** Seconds after midnight as "HH:MM"; a time on a later day begins with "次日" or "2日后". */
 export function getTime(seconds?: number | string | null): string {
   const time = Number(seconds) || 0
   const days = Math.floor(time / 86400)

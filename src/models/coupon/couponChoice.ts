@@ -21,7 +21,7 @@ export interface MerchantChoice {
 /** How the goods of an order meet a coupon's categories and threshold; amounts in fen. */
 export interface CouponUsage {
   bookTotalMoney?: number | null
-  /** The part of it in the coupon's categories. */
+  /** The part of `bookTotalMoney` in the coupon's categories. */
   couponsTotalMoney?: number | null
   fullPrice?: number | null
   diffPrice?: number | null

@@ -50,10 +50,10 @@ export interface SquareComment extends Authored {
   children?: Pick<SquareComment, 'userName' | 'comContent'>[] | null
 }
 
-/** Tells an author of a comment. */
+/** Notifies an author of a comment. */
 export interface SquareMessage extends Authored {
   id: number
-  /** The post. */
+  /** The id of the post. */
   dynamicId: number
   content?: string | null
   imgUrl?: string | null

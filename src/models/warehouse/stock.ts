@@ -4,7 +4,7 @@ import { choiceOf } from '../common/choices'
 import { isSet } from '../common/codes'
 import { CountState } from './stocktaking'
 
-/** What tells a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
+/** What identifies a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
 export interface WarehouseProduct {
   picUrl?: string | null
   productPic?: string | null

@@ -31,7 +31,7 @@ export const orderTone = (state: unknown): Tone => STATE_TONES[String(state)] ??
 export const money = (fen: Fen) => `¥${yuanText(priceValue(fen))}`
 export const awaitsPayment = ({ state = 0 }: KnownOrder = {}) => inState({ state }, OrderState.Unpaid)
 
-/** Such an order no longer changes: the cache is enough. */
+/** A cancelled or finished order no longer changes: its cached record is enough. */
 export const isFinal = ({ state = 0 }: KnownOrder = {}) => inState({ state }, OrderState.Cancelled, OrderState.Finished)
 
 /** The order that an answer speaks of, and what its card already tells of it. */

@@ -36,7 +36,7 @@ const firstRows = (texts: Texts) => [texts.name, texts.quantity, texts.producer,
 const shortRows = (texts: Texts) => [...firstRows(texts), texts.shelfLife, texts.origin, texts.storage]
 const longRows = (texts: Texts, chunk: number) => [...textChunks(texts.ingredients, chunk), ...textChunks(texts.address, chunk), texts.contact]
 
-/** The shelf life shares a row with another. */
+/** The shelf life shares a row with another text. */
 function wide(shelfLifeY: number): Layout {
   return (page, x, texts) => {
     const y = column(page, x, 20, 30, [...firstRows(texts), texts.origin, texts.storage])

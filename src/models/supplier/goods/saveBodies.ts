@@ -20,7 +20,7 @@ export function changedProductBody(draft: ProductDraft, productId: number) {
   return { productId, ...productFields(draft), sourceType: 1, norms }
 }
 
-/** No price, unit, content, weight or volume has changed, and no norm has come or gone. */
+/** Whether no price, unit, content, weight or volume has changed, and no norm was added or removed. */
 export function areSameNorms(norms: NormBody[], stored: SupplierNorm[]): boolean {
   const keys = (list: (NormBody | SupplierNorm)[]) => list.map(normKey).sort().join('\n')
   return keys(norms) === keys(stored)
