@@ -7,7 +7,7 @@ export interface Viewport {
 }
 
 export interface ViewportReports {
-  /** The visible area was pushed up: the screen must move down by so many pixels. */
+  /** The visible area was pushed up: the screen must move down by `shift` pixels. */
   rjsReportVpFix: (shift: number) => void
   /** A keyboard has opened that the platform didn't report. */
   rjsKbFallback: (height: number) => void

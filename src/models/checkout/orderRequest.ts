@@ -96,7 +96,7 @@ export function orderedLine(line: DraftLine) {
   return { ...line, totalWeightNumber: typeof weightNumber === 'number' ? amount * weightNumber : null, totalPrice: lineTotal(truePrice, amount), shoppingCartId: id }
 }
 
-/** From which kind of device an order comes. */
+/** The code for the kind of device that an order comes from. */
 export function bookForm(system: string): number {
   return { android: 2, ios: 3 }[system] ?? 1
 }

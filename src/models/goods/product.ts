@@ -9,7 +9,7 @@ export type DeliveryType = 1 | 2
 export interface Norm {
   id: number
   skuValue?: string | null
-  /** Units of stock that one of this norm takes. */
+  /** Units of stock that one norm takes up. */
   amount?: number | null
   /** Price units in one package of a supplier's goods. */
   noteAmount?: number | null
@@ -99,7 +99,7 @@ export interface Product extends PurchaseMarks, Norm {
   /** The price that lists show; absent where prices are masked. */
   minPrice?: Fen
   maxPrice?: Fen
-  /** Spelt so by the backend. */
+  /** The product's lowest price; spelt so by the backend. */
   floorPrcie?: Fen
   /** The name of `floorPrcie` in the lists of home modules. */
   floorPrice?: Fen

@@ -42,13 +42,13 @@ export interface Roster {
   nimAccountInfo: { account?: string }
   sessionList: LegacySession[]
   sessionName: Record<string, string>
-  /** By account. */
+  /** The users' cards by account. */
   imUserListData: Partial<Record<string, UserCard>>
   serviceTeamList: Team[]
-  /** By team id. */
+  /** The service teams by team id. */
   serviceTeamData: Partial<Record<string, Team>>
   userTeamList: Team[]
-  /** By session id. */
+  /** The user's teams by session id. */
   userTeamData: Partial<Record<string, Team>>
   /** When the peer last read, by session id. */
   receiptsMsgs: Partial<Record<string, number>>

@@ -10,7 +10,7 @@ export const ON_THE_POST = 0
 
 export interface SquareTopic {
   id: number
-  /** Its name. */
+  /** The topic's name. */
   topic: string
   title?: string | null
   topicLabel?: string | null

@@ -17,9 +17,9 @@ export interface StockEntry extends WarehouseProduct {
   productId: number
   /** The warehouse that holds it. */
   storageCode: string
-  /** Available for sale. */
+  /** The quantity available for sale. */
   stock?: number | null
-  /** On the racks. */
+  /** The quantity on the racks. */
   stockNum?: number | null
   unitStr?: string | null
   /** `CountState` */

@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import { config } from '@/config'
 import { $storeAccess } from '@/store'
 
-/** Switches that the version service sets from afar; readers have a value of their own where one is missing. */
+/** Switches that the version service sets from afar; where one is missing, its reader has a default. */
 export interface SubVersion extends PrintSwitches {
   number?: number | string
   auto?: boolean

@@ -64,7 +64,7 @@ const RARITIES: Partial<Record<number, typeof COMMON>> = {
 
 export const isExchange = ({ paradiseType }: PointsParadise) => sameCode(paradiseType, ParadiseType.Exchange)
 
-/** The lottery's wins are kept in two places; those of the other games in one. */
+/** The wins of the lottery come from two calls, those of the other games from one. */
 export const hasLotteryWins = (paradiseId?: Code) => !sameCode(paradiseId, ParadiseType.Wheel) && !sameCode(paradiseId, ParadiseType.BlindBox)
 
 export const rarityOf = ({ productType }: ParadiseProduct) => RARITIES[Number(productType)] ?? COMMON

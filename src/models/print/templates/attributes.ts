@@ -26,7 +26,7 @@ function attributeTexts(label: Label) {
 type Texts = ReturnType<typeof attributeTexts>
 type Layout = (page: Page, x: number, texts: Texts) => void
 
-/** Writes lines below each other; answers where the next one would stand. */
+/** Writes lines below each other; returns where the next one would begin. */
 function column(page: Page, x: number, top: number, step: number, lines: string[]): number {
   lines.forEach((line, i) => page.text(x, top + step * i, line))
   return top + step * lines.length

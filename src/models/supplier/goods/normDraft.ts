@@ -99,7 +99,7 @@ export function boundUnits(reply: UnitBindings): BoundUnits {
   return bindings.flatMap(({ priceUnit }) => priceUnit || [])
 }
 
-/** What keeps the norms from being saved; of several with a gap, the last one is named. */
+/** Why the norms can't be saved; when several are incomplete, the last one is named. */
 export function wrongNorm(norms: NormDraft[]): string | undefined {
   const gaps = norms.map((norm, index) => {
     const gap = NEEDED.find(([field]) => !isNumber(norm[field]))

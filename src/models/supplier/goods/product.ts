@@ -35,7 +35,7 @@ export interface PictureRecord {
 export interface SupplierCategory {
   id: number
   typeName: string
-  /** On the third level, "1" when its products need a quality report. */
+  /** "1" when the category's products need a quality report; only on the third level. */
   qcReportNotNull?: string | null
 }
 

@@ -15,7 +15,7 @@ export interface StockedProduct extends Pick<SupplierProduct, 'productId' | 'pro
 
 export interface QuantityChange extends StockedNorm {
   type: number
-  /** By how much, as it is typed. */
+  /** The typed number by which the stock changes. */
   stockCountInput: string
   /** The supplier has touched this norm. */
   isupdate: boolean

@@ -10,7 +10,7 @@ const ROLE_CODES = { [Channel.Wholesale]: '1', [Channel.Shops]: '2', [Channel.Co
 
 export type NormBody = ReturnType<typeof normFields> & { normId?: number }
 
-/** One record for each norm, each with all of the product. */
+/** A record for each norm, each with all fields of the product. */
 export function newProductBody(draft: ProductDraft, supplierId: number | string) {
   return draft.norms.map(norm => ({ supplierId, ...productFields(draft), ...normFields(norm, draft.form), imageType: 1 }))
 }

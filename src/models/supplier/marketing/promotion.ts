@@ -29,7 +29,7 @@ export const UNAPPROVED_STATES: Choice[] = [
   { value: AuditState.Refused, label: '已拒绝', tone: 'orange' },
 ]
 
-/** Buyers get the activity price at least so many times. */
+/** How many times buyers get the activity price at least. */
 export const LEAST_DAYS = 3
 
 /** Local times as "yyyy-mm-dd hh:ii:ss", which compare as texts. */
