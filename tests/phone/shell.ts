@@ -17,6 +17,8 @@ export class Phone {
   readonly errors: string[] = []
   /** The texts of toasts and dialogs. */
   readonly said: string[] = []
+  /** The toast or loading mark that is on the screen. */
+  toast = ''
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
 
@@ -67,6 +69,9 @@ export class Phone {
       return !this.pending && Date.now() - this.lastOrder > 200
     }, { message: `${this.route} comes to rest`, intervals: [50], timeout: 30_000 }).toBe(true)
   }
+
+  /** Android's back key. */
+  pressBack = () => this.emit('backbutton', {})
 
   /** The web view of the page on top. */
   async view(): Promise<Page> {
@@ -127,6 +132,7 @@ export class Phone {
 
   private plus() {
     const { storage, views, said } = this
+    const listen = (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener)
     const ask = (texts: string[], answer: (index: number) => void) => {
       said.push(...texts)
       const index = this.choose(texts)
@@ -136,7 +142,8 @@ export class Phone {
     return {
       ...device(resolve(APP)),
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
-      globalEvent: { addEventListener: (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener) },
+      globalEvent: { addEventListener: listen },
+      key: { addEventListener: listen },
       storage: {
         getItem: (key: string) => storage.get(key) ?? null,
         setItem: (key: string, value: string) => storage.set(key, value),
@@ -152,7 +159,11 @@ export class Phone {
       },
       nativeUI: {
         toast: (text: string) => said.push(text),
-        showWaiting: (text: string) => said.push(text) && { close() {} },
+        showWaiting: (text: string) => {
+          said.push(text)
+          this.toast = text
+          return { close: () => this.toast = '' }
+        },
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
       },
       networkinfo: { getCurrentType: () => 3 },
