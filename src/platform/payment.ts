@@ -15,7 +15,6 @@ export interface WechatOrder {
 }
 
 export const PAID = 'requestPayment:ok'
-export const CANCELLED = 'requestPayment:cancel'
 
 export interface PaymentResult {
   /** `PAID`, or why not: some phones report a cancelling as a success. */
