@@ -24,6 +24,7 @@ const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
 /** The next background step waits for this: the first screen's own calls go first, and no two steps share a frame. */
 let turn = sleep(1500)
+let inFront = true
 
 export function launch({ path }: { path?: string } = {}) {
   uni.setStorageSync('imgcompress', false)
@@ -41,7 +42,7 @@ export function launch({ path }: { path?: string } = {}) {
   setTransportType(TRANSPORT_IM)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('atLaunch'))
-  quietly(() => startSupplierPromptReminder(true))
+  quietly(() => remindSupplier(true))
   if (store.userInfo?.id)
     refreshAccount()
   quietly(() => getSubVersion(store.userInfo?.mobile))
@@ -53,16 +54,18 @@ export function launch({ path }: { path?: string } = {}) {
 }
 
 export function show() {
+  inFront = true
   if (store.userInfo?.id && !store.BDmainUserInfo)
     quietly(getBdInfo)
   openDeepLink(launchArguments.take())
-  quietly(() => startSupplierPromptReminder(false))
+  quietly(() => remindSupplier(false))
   trackAppEvent(Action.Show)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('inForeground'))
 }
 
 export function hide() {
+  inFront = false
   stopSupplierPromptReminder()
   // Only a toast with a position is the system's, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
@@ -73,6 +76,12 @@ export function hide() {
 export function refreshAccount() {
   for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])
     quietly(refresh)
+}
+
+/** The app may have left the screen before the step's turn came. */
+function remindSupplier(immediate: boolean) {
+  if (inFront)
+    return startSupplierPromptReminder(immediate)
 }
 
 /** "tqyx://pages/…" opens that page, and nothing that is no page. */
