@@ -27,7 +27,10 @@ export function roleAtStart(buyers: Buyers): RoleSource {
   const { chooseRole, userRole, userInfo } = buyers
   if (!userInfo?.userCode || sameCode(userInfo.roleCode, Role.Personal))
     return chooseRole && isPersonal(chooseRole) ? 'keep' : 'personal'
-  return isPersonal(chooseRole) && userRole?.code ? 'parked' : roleToTake(buyers)
+  if (!isPersonal(chooseRole) || !userRole?.code)
+    return roleToTake(buyers)
+  // The placeholder's shop may have been approved since.
+  return isSet(userRole.id) ? 'parked' : roleToTake({ ...buyers, chooseRole: userRole, userRole: undefined })
 }
 
 /** A shop, an enterprise and who acts as personal user for a while stay; what has no id yet is looked up. */
