@@ -8,7 +8,10 @@ export interface LoadTriggers {
   loadOn?: 'mount' | 'show'
 }
 
-/** When `useLoad` and `usePagedList` load by themselves. They call what is returned with every load, so that no query is asked twice. */
+/**
+ * When `useLoad` and `usePagedList` load by themselves. They call what is returned with every load, so that no query is
+ * asked twice; it answers whether the query is another one than before.
+ */
 export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 'mount' | 'return' | 'query') => unknown) {
   const currentQuery = () => JSON.stringify([query?.()])
   let askedQuery: string | undefined
@@ -21,7 +24,9 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
     onReturn(() => load('return'))
 
   return () => {
+    const before = askedQuery
     askedQuery = currentQuery()
+    return before !== undefined && before !== askedQuery
   }
 }
 
