@@ -87,7 +87,7 @@ export function picturesOf({ picture, picUrl }: DepositDeliveryLine): string[] {
 
 /** The lines, then those of the products that they lack. A product that the note has saved comes back as its saved line. */
 export function withProducts(lines: DepositDeliveryLine[], products: SupplierProduct[], saved: DepositDeliveryLine[]): DepositDeliveryLine[] {
-  const added = products.filter(({ productId }) => productId).map(product => saved.find(({ productId }) => productId === product.productId) ?? newLine(product))
+  const added = products.filter(({ productId }) => productId).map(product => saved.find(({ productId }) => sameCode(productId, product.productId)) ?? newLine(product))
   return unique([...lines, ...added], 'productId')
 }
 
