@@ -6,6 +6,7 @@ import type { World } from './world'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
 import { WebSocketServer } from 'ws'
+import { sleep } from '../src/models/common/throttle'
 import { Bytes, EXPIRED, Refusal, Stream } from './answer'
 import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
@@ -21,7 +22,10 @@ export interface Trouble {
   times?: number
   status?: number
   body?: unknown
-  delay?: number
+  /** For so many milliseconds, or until then. */
+  delay?: number | Promise<unknown>
+  /** The call has had its effect when its answer goes wrong; without `status` or `body` the connection breaks. */
+  lost?: boolean
 }
 
 export interface Arrival extends Pick<Route, 'name' | 'at'> {
@@ -35,8 +39,15 @@ const NOTHING = process.env.DEMO_NULLS === 'omitted' ? undefined : null
 const routes = routesOf(areas)
 const sockets = new Map(areas.flatMap(area => Object.entries(area.sockets ?? {})))
 
-/** The stand-in for the backend, with a world of its own; it also serves the built app when told where that is. */
-export function demoServer({ app }: { app?: string } = {}) {
+interface Settings {
+  /** Where the built app is, to serve it too. */
+  app?: string
+  /** Milliseconds that each answer takes. */
+  pace?: number
+}
+
+/** The stand-in for the backend, with a world of its own. */
+export function demoServer({ app, pace = 0 }: Settings = {}) {
   const world = createWorld()
   const log: Arrival[] = []
   const troubles: (Trouble & { times: number })[] = []
@@ -77,17 +88,24 @@ export function demoServer({ app }: { app?: string } = {}) {
 
     const data = request.method === 'POST' && body ? body : { ...Object.fromEntries(url.searchParams), ...body }
     log.push({ name: route.name, at: route.at, data, headers: request.headers })
+    if (pace)
+      await new Promise(resolve => setTimeout(resolve, pace))
 
     if (answerToAll && route.kind !== 'service')
       return send(response, 200, answerToAll)
+    const answer = () => answerTo(route, askOf(world, request, data, segments))
     const trouble = troubles.find(({ name, times }) => times > 0 && isNamed(route, name))
     if (trouble) {
       trouble.times--
-      await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
+      if (trouble.lost)
+        await answer()
+      await (trouble.delay instanceof Promise ? trouble.delay : sleep(trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
+      if (trouble.lost)
+        return breakOff(response)
     }
-    await send(response, 200, await answerTo(route, askOf(world, request, data, segments)))
+    await send(response, 200, await answer())
   }
 
   async function answerTo({ name, at, kind, answer }: Route, ask: Ask): Promise<unknown> {
@@ -110,6 +128,11 @@ export function demoServer({ app }: { app?: string } = {}) {
       return { code: 500, desc: '演示后台没有此接口' }
     }
   }
+}
+
+/** In the middle of an answer: a browser repeats by itself what broke off before one. */
+function breakOff(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 2 }).write('{', () => response.destroy())
 }
 
 function askOf(world: World, { headers, url }: IncomingMessage, data: any, segments: string[] = []): Ask {

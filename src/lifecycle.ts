@@ -1,3 +1,4 @@
+import { ofPhone } from '@/store/stored'
 import { config } from './config'
 import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
@@ -6,7 +7,7 @@ import { sleep } from './models/common/throttle'
 import { Action } from './models/tracking/trackingCodes'
 import { launchArguments } from './platform/appInfo'
 import { toast } from './platform/dialogs'
-import { onNotificationTap } from './platform/push'
+import { askForNotifications, onNotificationTap } from './platform/push'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/account/adviser'
 import { checkPuhuoUser } from './utils/account/consignment'
@@ -22,15 +23,15 @@ import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/h
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
-/** The next background step waits for this: the first screen's own calls go first, and no two steps share a frame. */
+/** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
 let inFront = true
 
 export function launch({ path }: { path?: string } = {}) {
-  uni.setStorageSync('imgcompress', false)
+  ofPhone.imgcompress.write(false)
   setEdition()
   $storeAccess('shopCount', 0)
-  // The home page counts when it knows who buys; in the browser any page may come first.
+  // The home page reads the count itself, once it knows who buys. In the browser the app may start on any page.
   if (path !== firstPage.slice(1))
     getShopCount()
   onNotificationTap((attach) => {
@@ -67,14 +68,14 @@ export function show() {
 export function hide() {
   inFront = false
   stopSupplierPromptReminder()
-  // Only a toast with a position is the system's, which stays when the app leaves the screen.
+  // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
   trackAppEvent(Action.Hide)
 }
 
 /** What is known of a logged-in user and grows old: the service account, the adviser, the shop, the staff record. */
 export function refreshAccount() {
-  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])
+  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID, askForNotifications])
     quietly(refresh)
 }
 
@@ -84,7 +85,7 @@ function remindSupplier(immediate: boolean) {
     return startSupplierPromptReminder(immediate)
 }
 
-/** "tqyx://pages/…" opens that page, and nothing that is no page. */
+/** Opens the page of a link such as "tqyx://pages/…", and only pages of the app. */
 function openDeepLink(link: string) {
   const route = link.replace('tqyx://', '')
   if (isPage(route))

@@ -6,6 +6,9 @@ export interface Reply {
   errMsg?: string
 }
 
+/** For the calls under way when their user leaves. */
+export const ABANDONED: Reply = { errMsg: '请先登录' }
+
 /** A call that brought no payload. The request layer has told the user, unless the call was sent with `noTip`. */
 export class CallError extends Error {
   constructor(readonly reply: Reply) {
@@ -30,9 +33,13 @@ export class CallError extends Error {
     return isExpired(this.reply)
   }
 
-  /** No reply arrived: what was sent may or may not have happened. */
+  get isAbandoned(): boolean {
+    return this.reply === ABANDONED
+  }
+
+  /** No reply arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
   get isLost(): boolean {
-    return this.reply.statusCode === undefined
+    return [undefined, 502, 504].includes(this.reply.statusCode)
   }
 }
 

@@ -13,7 +13,7 @@ export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
 
-/** The compiler checks the options once before it has learnt the row from the call. */
+/** While the compiler infers the row's type, it checks the options with an unknown one: any text passes then. */
 type KeyOf<Row> = unknown extends Row ? string : keyof Row
 
 interface Options<Row> extends LoadTriggers {
@@ -39,7 +39,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const page = ref(0)
   const failedPages = shallowRef<[first: number, last: number]>()
   let received = 0
-  /** A row was removed: the backend's pages have moved up, and the next one alone would skip a row. */
+  /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
   let shifted = false
   const newRequest = requests()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload())
@@ -85,12 +85,12 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     shifted &&= current > 1
   }
 
-  /** A row without the key is only itself. */
+  /** Rows that lack the key are never the same row. */
   function isSame(a: Row, b: Row) {
     return a === b || (!!key && sameCode(a[key], b[key]))
   }
 
-  /** Starts again at page 1. The old rows leave at once for another query, or with `clear`. */
+  /** Starts again at page 1. The old rows are removed at once when the query has changed, or with `clear`. */
   function reload({ clear = false } = {}): Promise<void> {
     if (noteQuery() || clear) {
       records.value = []

@@ -33,11 +33,10 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
   // The browser's runtime may keep for good a cover that is taken away before it has appeared.
   const appeared = sleep(80)
   try {
-    const result = await work()
-    await appeared
-    return result
+    return await work()
   }
   finally {
+    await appeared
     uni.hideLoading()
     // The runtime hides a little later, and would take the toast that follows along.
     await sleep(20)

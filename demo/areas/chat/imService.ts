@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
-import type { Json } from '../../../src/models/chat/json'
 import type { ImPage } from '../../../src/models/chat/wire/imMessage'
+import type { Json } from '../../../src/models/common/json'
 import type { Outgoing, SendOptions } from '../../../src/platform/im/kit'
 import type { OpenAsk } from '../../answer'
 import type { World } from '../../world'
@@ -40,7 +40,7 @@ export function imSocket(socket: WebSocket, { world, headers }: OpenAsk) {
     if (mailbox?.socket !== socket)
       throw new Refusal('用户未登录')
     if (name === 'markAllRead')
-      return mailbox.count(0)
+      return mailbox.markRead()
     if (name === 'history')
       return history(mailbox, data)
     if (name === 'send')

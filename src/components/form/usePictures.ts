@@ -3,13 +3,14 @@ import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
 import { fileSize } from '@/platform/media'
+import { ofPhone } from '@/store/stored'
 import { batchCompress } from '@/utils/files/compress'
 import { takePictures, uploadPicFun } from '@/utils/files/uploads'
 
 export interface Picture {
   /** What is shown: a file on the device, or the address of a given picture. */
   url: string
-  /** Where the picture is stored, once it is. */
+  /** The address at which the picture is stored, once it has been uploaded. */
   path?: string
   status: 'pending' | 'loading' | 'success' | 'fail'
   percent?: number
@@ -49,11 +50,11 @@ export function usePictures(settings: PictureSettings) {
 
   /** Takes picture files that the user has picked. */
   async function add(picked: string[]) {
-    // A browser's chooser knows no limit.
+    // The browser's file chooser doesn't know the limit.
     let paths = picked.slice(0, Number(settings.max) - pictures.value.length)
     if (!paths.length)
       return
-    if (uni.getStorageSync('imgcompress') !== false)
+    if (ofPhone.imgcompress.read() !== false)
       paths = await batchCompress(paths, { maxSize: 1920, minSize: -1, fileType: 'jpg', quality: 1 })
     for (const url of paths) {
       if (!pictures.value.some(held => held.url === url) && await fits(url))

@@ -2,12 +2,12 @@ import type { Records } from './useRecords'
 import type { Bubble, ChatMessage, ChatRow } from '@/models/chat/message'
 import type { ChatPiece } from '@/models/chat/wire/contract'
 import { ref } from 'vue'
-import { textOf } from '@/models/chat/json'
 import { ASSISTANT } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { liveAnswer } from '@/models/chat/reply/detectors'
+import { textOf } from '@/models/common/json'
 import { Listeners } from '@/models/common/listeners'
-import { openAddress } from '@/utils/navigation'
+import { openRoute } from '@/utils/navigation'
 import { useTimers } from '../useTimers'
 
 export type Answer = ReturnType<typeof useAnswer>
@@ -18,7 +18,7 @@ const DRAW_STEP = 80
 
 /** The answer that is awaited, arriving or being typed out. */
 export function useAnswer(records: Records) {
-  /** From a send to the first piece of its answer. */
+  /** True from the sending of a message until the first piece of its answer. */
   const isLoading = ref(false)
   const finished = new Listeners<[ChatRow]>()
   const timers = useTimers()
@@ -34,7 +34,7 @@ export function useAnswer(records: Records) {
     current = { key: records.add(message), message, pieces: 0 }
   }
 
-  /** Answers the text so far. */
+  /** Adds a piece, and returns the text so far. */
   function grow({ type, content, data }: ChatPiece): string {
     if (!current)
       return ''
@@ -55,7 +55,7 @@ export function useAnswer(records: Records) {
     timers.after(DRAW_STEP, () => current!.message === message ? current!.isResting = false : draw())
   }
 
-  /** The pieces count before the completion's own text. */
+  /** The pieces that have arrived are preferred to the text of the closing message. */
   function finish(closingText: string) {
     const { key, pieces = 0, message: { fullContent = '', reasoning = '' } = {} } = current ?? {}
     const text = fullContent.trim() ? fullContent : closingText
@@ -65,7 +65,7 @@ export function useAnswer(records: Records) {
       return { text: '', reasoning }
     }
     timers.stopAll()
-    const row = showLive(key, text, reasoning)
+    const row = showLive(key, text, { reasoning })
     const { message } = row
     current = undefined
     if (pieces <= 1 && message.type === ASSISTANT && message.content) {
@@ -75,12 +75,12 @@ export function useAnswer(records: Records) {
     return { text, reasoning }
   }
 
-  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. */
-  function showLive(key: number | undefined, text: string, reasoning = ''): ChatRow {
-    const read = liveAnswer(text, records.pageVisible.value)
-    const message: ChatMessage = read.type === ASSISTANT ? { ...read, reasoning } : read
-    if (message.type === 'openPage' && records.pageVisible.value)
-      openAddress(message.path)
+  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. A new one may act by itself. */
+  function showLive(key: number | undefined, text: string, { id, reasoning = '', isNew = records.pageVisible.value }: { id?: string, reasoning?: string, isNew?: boolean } = {}): ChatRow {
+    const read = liveAnswer(text, isNew)
+    const message: ChatMessage = { ...read, id, ...read.type === ASSISTANT && { reasoning } }
+    if (message.type === 'openPage' && isNew)
+      openRoute(message.path)
     const row = { key: records.put(key, message), message }
     finished.tell(row)
     return row
@@ -104,7 +104,7 @@ export function useAnswer(records: Records) {
     current = undefined
   }
 
-  /** A row as it will be, when it is the one that is being typed out. */
+  /** The row in its final form, also while it is being typed out. */
   function whole(row: ChatRow): ChatRow {
     return row.key === current?.key ? { ...row, message: { ...current.message, content: current.message.fullContent! } } : row
   }

@@ -1,5 +1,5 @@
-import type { Json } from './json'
-import { listOf, recordOf, textOf } from './json'
+import type { Json } from '../common/json'
+import { listOf, recordOf, textOf } from '../common/json'
 
 /** The `type` of the assistant's own bubbles. */
 export const ASSISTANT = 'vivezidu_dozovov'

@@ -1,7 +1,7 @@
 import type { Code } from '../common/codes'
 import type { ChatOrder, ChatProduct, PackCoupon } from './chatGoods'
-import { listOf, recordOf, textOf } from '../chat/json'
 import { sameCode } from '../common/codes'
+import { listOf, recordOf, textOf } from '../common/json'
 import { parseJson } from '../common/texts'
 
 export const SubType = { VoiceCall: 1, VideoCall: 2, Product: 3, Order: 4, Coupons: 5, NewProducts: 6, Notice: 9 } as const

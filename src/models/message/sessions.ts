@@ -1,7 +1,7 @@
 import type { Code } from '../common/codes'
 import type { Attachment, NimMessageRecord, UserCard } from './nimMessage'
-import { recordOf, textOf } from '../chat/json'
 import { sameCode } from '../common/codes'
+import { recordOf, textOf } from '../common/json'
 import { isMobile } from '../common/texts'
 import { extOf, isTeamSession, peerOf, SubType } from './nimMessage'
 

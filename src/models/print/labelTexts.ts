@@ -16,7 +16,7 @@ export function orderTexts(label: Label) {
     personal,
     governmentSide: sameCode(label.supplierType, GOVERNMENT_SIDE),
     qr: [label.bookCode, label.productId, label.productNormId, label.id].join(','),
-    bookCode: label.bookCode ?? '',
+    bookCode: String(label.bookCode ?? ''),
     serial: `序号:${label.supplierLabelSort ?? ''}`,
     name: label.productName ?? '',
     quantity: quantityText(label),

@@ -5,6 +5,24 @@ export class PrinterFault extends Error {
   }
 }
 
+/** Native code has not answered. Whether it did its work is unknown, so nobody may repeat it. */
+export class Silence extends PrinterFault {
+  constructor() {
+    super('超时未收到响应')
+  }
+}
+
+/** Longer than any work that a printer is asked for in one go. */
+const ANSWER_WAIT = 15_000
+
+/** For what a print run waits for: without an answer in time, it fails with a `Silence`. */
+export function inTime<T>(answer: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Silence()), ANSWER_WAIT)
+    answer.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
+}
+
 /** For a `catch` block: hands back a printer's fault and throws anything else on. */
 export function printerFault(error: unknown): PrinterFault {
   if (error instanceof PrinterFault)

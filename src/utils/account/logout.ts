@@ -32,7 +32,7 @@ export async function deleteAccount() {
     await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2 })
   }
   catch (error) {
-    // The request layer is silent about a session that can't be renewed; only a new login helps.
+    // The request layer shows nothing when a session can't be renewed.
     if (failedCall(error).isExpired) {
       tellFailure(error)
       await logout(true, '/pages/login/login')

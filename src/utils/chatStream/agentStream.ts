@@ -1,6 +1,6 @@
 import type { Pending } from './pending'
-import type { Json } from '@/models/chat/json'
 import type { Reading, StreamEvent } from '@/models/chat/wire/eventStream'
+import type { Json } from '@/models/common/json'
 import { config } from '@/config'
 import { completion } from '@/models/chat/wire/contract'
 import { eventSplitter, unstreamedPieces } from '@/models/chat/wire/eventStream'

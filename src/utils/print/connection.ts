@@ -1,11 +1,12 @@
-/** The app's one link to a printer. It lasts while a page with a connector bar is open; the printer is `store.blueToothDev`. */
+/** The app's one link to a printer. It lasts while a page with a connector bar is open or labels are being printed; the printer is `store.blueToothDev`. */
 import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
 import { shallowRef } from 'vue'
 import { $storeAccess, store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
 import { createGprinterLink } from './links/gprinterLink'
-import { rememberedPrinter } from './links/link'
+import { } from './links/link'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
@@ -45,6 +46,11 @@ export function holdLink(holder: Holder): () => void {
   }
 }
 
+/** Keeps a link that there is, for work that its page doesn't end. Answers how to let go of it. */
+export function keepLink(): () => void {
+  return link.value ? holdLink({ taken() {}, linkChanged() {} }) : () => {}
+}
+
 /** Forgets the printer, also when the type stays the same. */
 export function changePrinterType(type: PrinterType) {
   const former = link.value
@@ -52,14 +58,14 @@ export function changePrinterType(type: PrinterType) {
   if (former?.type === 'GP')
     former.disconnect()
   $storeAccess('blueToothDev', undefined)
-  rememberedPrinter.remove()
+  ofPhone.printer.remove()
   savePrinterType(type)
   link.value = LINKS[type](owner)
 }
 
 /** Links the printer of an earlier page; `thoroughly` also that of an earlier run of the app, and without a word where it can. */
 export async function restoreLink(thoroughly: boolean) {
-  const printer = store.blueToothDev ?? (thoroughly ? rememberedPrinter.read() : undefined)
+  const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
   await link.value?.restore(printer, thoroughly)
 }
 

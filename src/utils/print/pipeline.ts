@@ -1,4 +1,4 @@
-/** The one road from a label record to a printed label. It takes one label at a time. */
+/** The one way from a label record to a printed label. It takes one label at a time. */
 import type { Label } from '@/models/print/label'
 import type { Printer, PrinterType } from '@/models/print/printer'
 import type { PrintResult } from '@/models/print/result'

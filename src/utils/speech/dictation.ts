@@ -1,6 +1,6 @@
-/** Speech to text by the phone's own recognizer, one recognition at a time. */
-import { recordOf, textOf } from '@/models/chat/json'
 import { mergeTexts } from '@/models/chat/speech/recognition'
+/** Speech to text by the phone's own recognizer, one recognition at a time. */
+import { recordOf, textOf } from '@/models/common/json'
 import { hasRecognizer, startRecognizer, stopRecognizer } from '@/platform/speech/recognizer'
 
 type Timer = ReturnType<typeof setTimeout>

@@ -3,9 +3,9 @@ import type { Fen } from '../../common/money'
 import type { OrderRecord } from '../../order/order'
 import { isSet } from '../../common/codes'
 import { getTime, parseTime } from '../../common/dates'
+import { isRecord, recordOf, textOf } from '../../common/json'
 import { priceValue, yuanText } from '../../common/money'
 import { inState, OrderState } from '../../order/order'
-import { isRecord, recordOf, textOf } from '../json'
 import { cardOfType } from '../reply/cardMarkup'
 
 /** As much of an order as the agent or the cache has. */

@@ -1,11 +1,11 @@
+import type { Json } from '../../common/json'
 import type { Fen } from '../../common/money'
 import type { AppPayType } from '../../order/payment'
-import type { Json } from '../json'
 import { sameCode } from '../../common/codes'
+import { isPresent, recordOf, textOf } from '../../common/json'
 import { priceValue } from '../../common/money'
 import { parseJson } from '../../common/texts'
 import { PayType } from '../../order/payment'
-import { isPresent, recordOf, textOf } from '../json'
 import { cardOfType } from '../reply/cardMarkup'
 
 export interface PayData {

@@ -1,8 +1,8 @@
-import type { Json } from '../json'
+import type { Json } from '../../common/json'
 import type { ComponentBlock, ComponentType, DisplayBlock } from '../message'
 import type { CardElement } from './cardMarkup'
+import { isPresent, isRecord, recordOf, textOf } from '../../common/json'
 import { parseJson } from '../../common/texts'
-import { isPresent, isRecord, recordOf, textOf } from '../json'
 import { cardsIn } from './cardMarkup'
 
 /** Either blocks, or a text to show as markdown. */

@@ -1,7 +1,7 @@
-import type { Json } from '../json'
+import type { Json } from '../../common/json'
 import type { ChatPiece } from './contract'
+import { isRecord, recordOf, textOf } from '../../common/json'
 import { parseJson } from '../../common/texts'
-import { isRecord, recordOf, textOf } from '../json'
 import { piece } from './contract'
 import { deltaOf, piecesOf } from './frames'
 

@@ -1,6 +1,6 @@
-import type { Json } from '../json'
+import type { Json } from '../../common/json'
 import type { ChatPiece, ChatPush } from './contract'
-import { listOf, recordOf, textOf } from '../json'
+import { listOf, recordOf, textOf } from '../../common/json'
 import { piece } from './contract'
 
 /** The increment of a frame in the style of the language models. */

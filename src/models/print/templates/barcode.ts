@@ -33,5 +33,5 @@ function drawTexts(text: Page['text'], label: Label, { name, supplier, below }: 
 }
 
 function barcodeContent({ barCode, productCode }: Label): string {
-  return barCode || productCode || ''
+  return String(barCode || productCode || '')
 }

@@ -36,8 +36,8 @@ export function withPicked(products: ActivityProduct[], picked: OfferedNorm[]): 
 }
 
 /**
- * The backend's slots, with what the supplier has not sent yet: new products, and new prices of those that are still
- * there and can be changed. `loaded` is what the working list began with.
+ * The backend's slots with the supplier's unsent changes: new products, and new prices of stored products that can still
+ * be changed. `loaded` is the backend's former answer, from which the working list was made.
  */
 export function withUnsent(stored: FlashSaleSlot[], working: FlashSaleSlot[], loaded: FlashSaleSlot[]): FlashSaleSlot[] {
   return stored.map((slot) => {

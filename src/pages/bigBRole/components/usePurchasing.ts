@@ -1,4 +1,5 @@
 import type { InjectionKey } from 'vue'
+import type { TicksKey } from './usePurchaseList'
 import { onShow } from '@dcloudio/uni-app'
 import { inject, provide, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
@@ -10,6 +11,7 @@ import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
+import { onLateAnswer } from '@/utils/order/sending'
 import { oncePerLoad, shop } from './shop'
 import { useAssortment } from './useAssortment'
 import { useDelivery } from './useDelivery'
@@ -23,7 +25,7 @@ interface Variant {
   /** The special store orders for the next day only, and has no filters by date. */
   special: boolean
   /** The storage key of the ticked lines. */
-  ticksKey: string
+  ticksKey: TicksKey
 }
 
 type Purchasing = ReturnType<typeof createPurchasing>
@@ -80,6 +82,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
   }
 
   watch(tab, () => reload({ clear: true }))
+  onLateAnswer(reload)
   onShow(() => {
     if (special && !isLogin())
       return

@@ -10,6 +10,7 @@ import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/c
 import { firstUsable, merchantChoice } from '@/models/coupon/couponChoice'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { loadEach } from '@/utils/failure'
 import { openForResult } from '@/utils/navigation'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
@@ -75,11 +76,11 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
     trackClick('order', 'clickMerchant')
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')
-    uni.setStorageSync('supplierCoupons', merchants.value ?? '')
+    ofUser.supplierCoupons.write(merchants.value ?? '')
     openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, choice => merchants.value = choice ?? undefined)
   }
 
-  onUnload(() => uni.removeStorageSync('supplierCoupons'))
+  onUnload(() => ofUser.supplierCoupons.remove())
 
   return reactive({ chosen, merchants, hasCoupons, hasMerchants, ask, clear, couponsTap, supplierCouponsTap })
 }

@@ -12,7 +12,7 @@ import { logData } from '@/utils/tracking/diagnostics'
 /** The page that switches goes on with the new role by itself. */
 export const SILENT = true
 
-/** Makes somebody the buyer. Who bought before waits, and stays when a call fails. */
+/** By source: makes that person, shop or enterprise the buyer. The earlier role is parked, and stays chosen when a call fails. */
 export const becomeBuyer: Record<RoleSource, () => unknown> = {
   keep() {},
   parked: () => exchangeCurrentRole(store.userRole!.code, SILENT),
@@ -42,7 +42,7 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 }
 
-/** After a failure the next look at the role asks again. Until then the other pages need somebody who buys. */
+/** The other pages need a chosen role, also after a failure: a user without one gets `standIn`, until the home page asks again. */
 async function lookUp<T>(list: Promise<T[]>, standIn: () => void): Promise<T[]> {
   try {
     return await list

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { deliverTo } from '@/models/account/address'
@@ -28,7 +28,7 @@ export function useBuyer() {
   let resolvedKey: string | undefined
 
   const roleKey = () => `${store.chooseRole?.code}-${store.chooseRole?.id}`
-  /** False too when another page has changed the role since. */
+  /** False until the role is known, and again once another page has changed it. */
   const isResolved = () => resolvedKey === roleKey()
 
   /** Makes the next `resolve` look at the role again. */
@@ -38,19 +38,27 @@ export function useBuyer() {
     resolvedKey = undefined
   }
 
-  async function resolve() {
+  /** Returns a promise only when it has to make a call. For a known buyer it returns at once, so that the goods are asked for before the page is first drawn. */
+  function resolve(): Promise<void> | undefined {
     if (isResolved())
       return
     reset()
     const source = isAppStart ? roleAtStart(store) : roleToTake(store)
-    await becomeBuyer[source]()
+    const becoming = becomeBuyer[source]()
+    if (becoming instanceof Promise)
+      return becoming.then(settle)
+    settle()
+  }
+
+  function settle() {
     isAppStart = false
     followLink()
-    // Choosing an enterprise masks prices until the home page has seen it.
+    // Prices are masked after the choice of an enterprise, until the home page has shown.
     if (isGovernment(store.chooseRole))
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
     resolvedKey = roleKey()
-    leaveToBigB()
+    // A page that is still being made can't be left.
+    nextTick(leaveToBigB)
     successTimer = setTimeout(announce, GOODS_FIRST)
   }
 

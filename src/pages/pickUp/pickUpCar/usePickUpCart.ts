@@ -14,12 +14,11 @@ import { rememberedSelection, withAllToggled } from '@/models/pickUp/cart'
 import { atPoint } from '@/models/pickUp/point'
 import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { isLogin } from '@/utils/account/user'
 import { findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
-
-/** The storage key of the selection; the ordinary cart uses it too. */
-const MEMORY = 'cartList'
+import { onLateAnswer } from '@/utils/order/sending'
 
 /** The cart of the chosen pick-up point. */
 export function usePickUpCart() {
@@ -41,7 +40,7 @@ export function usePickUpCart() {
     const ordinary = await findCartLines(here)
     const selfDefined = isGovernment(store.chooseRole) ? await api.getDefinedProduct({ relationCode: buyer.relationCode }).catch(orElse([])) : []
     const found = [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))]
-    return remember(rememberedSelection(found, uni.getStorageSync(MEMORY) || []))
+    return remember(rememberedSelection(found, ofUser.cartList.read() ?? []))
   }
 
   function load() {
@@ -65,7 +64,7 @@ export function usePickUpCart() {
       show(changed.lines)
   }
 
-  /** A step down is never held to the stock. */
+  /** The stock limits only steps up. */
   function setAmount(line: CartLine, amount: number, { down = false } = {}) {
     if (!(amount > 0))
       return run(() => removeLine(line), { ask: { title: '提示', content: '是否确认从购物车中移除该商品？' }, success: '移除成功' })
@@ -96,7 +95,7 @@ export function usePickUpCart() {
   const settle = () => run(async () => {
     if (!totals.value.count)
       return toast('请选择商品')
-    // The order goes on without a reduction only when it can't be had.
+    // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
     if (!rules.data.value)
       await rules.load()
     const selected = lines.value.filter(({ select }) => select)
@@ -108,6 +107,7 @@ export function usePickUpCart() {
   })
 
   onShow(load)
+  onLateAnswer(load)
 
   return {
     valid,
@@ -128,6 +128,6 @@ export function usePickUpCart() {
 }
 
 function remember(lines: CartLine[]): CartLine[] {
-  uni.setStorageSync(MEMORY, lines)
+  ofUser.cartList.write(lines)
   return lines
 }

@@ -4,13 +4,14 @@ import { reactive, ref, shallowRef } from 'vue'
 import { defaultServiceIndex } from '@/models/print/printer'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { ble } from '@/platform/printer'
-import { printerFault } from '@/platform/printer/fault'
+import { PrinterFault, printerFault } from '@/platform/printer/fault'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { currentTunings } from '../settings'
 import { openBleLog } from './bleLog'
 import { createBleSearch } from './bleSearch'
 import { listPrintServices, negotiateMtu } from './bleSetup'
-import { askBluetoothPermissions, rememberedPrinter } from './link'
+import { askBluetoothPermissions } from './link'
 
 const FAILED = '蓝牙设备连接失败,请重试!'
 const MOST_ATTEMPTS = 5
@@ -35,13 +36,15 @@ export function createBleLink(owner: LinkOwner) {
     ble.onValue(bytes => log('onBLECharacteristicValueChange characteristic', String.fromCharCode(...bytes))),
   ]
 
-  const indexKey = () => `service_index${current.value?.name}`
-  const rememberedIndex = (): number => uni.getStorageSync(indexKey()) || 0
+  const usedService = () => ofPhone.printerService(current.value?.name)
+  const rememberedIndex = () => usedService().read() || 0
   const isGprinter = () => !!current.value?.name.includes('GP')
 
   function search() {
     attempts = 0
     kept = linked = false
+    if (!current.value?.serviceId)
+      forget()
     return finder.search()
   }
 
@@ -56,7 +59,10 @@ export function createBleLink(owner: LinkOwner) {
         take({ name, deviceId })
         finder.stopSearch()
         negotiateMtu(deviceId, log)
-        services.value = await listPrintServices(deviceId, log)
+        const found = await listPrintServices(deviceId, log)
+        if (!linked)
+          throw new PrinterFault('连接已断开')
+        services.value = found
       })
       return !ended
     }
@@ -87,8 +93,8 @@ export function createBleLink(owner: LinkOwner) {
     const noticeCharacteristicIds = services.value.filter(({ properties }) => properties.notify).map(({ characteristicId }) => characteristicId)
     const printer = { ...current.value!, ...services.value[index], noticeCharacteristicIds }
     current.value = printer
-    uni.setStorageSync(indexKey(), index)
-    rememberedPrinter.write(printer)
+    usedService().write(index)
+    ofPhone.printer.write(printer)
     toast('蓝牙设备连接成功!')
     log('蓝牙设备连接成功', { printer, index })
     owner.submit(printer)
@@ -132,8 +138,16 @@ export function createBleLink(owner: LinkOwner) {
     owner.linkChanged(connected)
     if (connected)
       attempts = 0
-    else if (kept && current.value.serviceId)
+    else if (!current.value.serviceId)
+      forget()
+    else if (kept)
       reconnect()
+  }
+
+  /** A printer without a service can't print yet: once its link is lost, it has to be chosen anew. */
+  function forget() {
+    current.value = undefined
+    services.value = []
   }
 
   /** One attempt for each reported loss; a phone reports a failed attempt as a loss too. */

@@ -8,9 +8,8 @@ import { unique } from '@/models/common/lists'
 import { velmorTestLabel } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
 import { velmor } from '@/platform/printer'
-import { asked, printerFault } from '@/platform/printer/fault'
+import { asked, inTime, printerFault } from '@/platform/printer/fault'
 import { appData } from '../../device/version'
-import { alone } from '../labels'
 import { tellPluginMissing } from './link'
 
 const NAME_PREFIXES = ['GP-', 'DL-', 'XP-', 'TSC-', 'Printer', 'BT-', 'QR', 'CT-', 'AE']
@@ -64,10 +63,11 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
   }
 
   function stopSearch() {
+    searching.value = false
     return askVelmor((plugin, answer) => {
       plugin.offScanDeviceFound()
       plugin.stopDiscovery(answer)
-    }).then(() => searching.value = false, printerFault)
+    }).catch(printerFault)
   }
 
   return { devices, searching, search, stopSearch }
@@ -75,8 +75,8 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
 
 export function testPrint({ connectedMode }: Printer) {
   const data = velmorTestLabel(connectedMode)
-  return alone(() => askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer }))
-    .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败')))
+  return inTime(askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer })))
+    .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败'))
 }
 
 export async function queryStatus() {

@@ -11,6 +11,7 @@ import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll,
 import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { findCartLines } from '@/utils/cart/cart'
 import { buyerKey, onOtherBuyer } from './useBuyerValue'
 
@@ -34,7 +35,7 @@ export function useLines(tab: Ref<TabId>) {
   const shown = computed(() => lists[shownList.value])
   const selected = computed(() => shown.value.filter(({ select }) => select))
   const count = computed(() => cartTotals(shown.value).count)
-  /** Only shops are held to one; the store may still have that of an order. */
+  /** The kind of goods that the selection is limited to. Only shops are limited; for others, the store may still hold the kind of an earlier order. */
   const kind = computed(() => isShop(store.chooseRole) ? store.bookProductSource : '')
   const selection = computed(() => ({ lines: shown.value, kind: kind.value }))
   const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)
@@ -80,7 +81,7 @@ export function useLines(tab: Ref<TabId>) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    uni.setStorageSync(name, lines)
+    ofUser[name].write(lines)
   }
 
   function select(changed: Selection | string) {
@@ -142,6 +143,6 @@ function isSame(a: CartLine, b: CartLine): boolean {
 }
 
 function savedLines(name: ListName): SavedLine[] {
-  const saved = uni.getStorageSync(name)
+  const saved = ofUser[name].read()
   return Array.isArray(saved) ? saved : []
 }
