@@ -6,6 +6,7 @@ import type { World } from './world'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
 import { WebSocketServer } from 'ws'
+import { sleep } from '../src/models/common/throttle'
 import { Bytes, EXPIRED, Refusal, Stream } from './answer'
 import { areas } from './areas'
 import { buyerOf } from './areas/account/world'
@@ -21,7 +22,10 @@ export interface Trouble {
   times?: number
   status?: number
   body?: unknown
-  delay?: number
+  /** For so many milliseconds, or until then. */
+  delay?: number | Promise<unknown>
+  /** The call has had its effect when its answer goes wrong; without `status` or `body` the connection breaks. */
+  lost?: boolean
 }
 
 export interface Arrival extends Pick<Route, 'name' | 'at'> {
@@ -80,14 +84,19 @@ export function demoServer({ app }: { app?: string } = {}) {
 
     if (answerToAll && route.kind !== 'service')
       return send(response, 200, answerToAll)
+    const answer = () => answerTo(route, askOf(world, request, data, segments))
     const trouble = troubles.find(({ name, times }) => times > 0 && isNamed(route, name))
     if (trouble) {
       trouble.times--
-      await new Promise(resolve => setTimeout(resolve, trouble.delay ?? 0))
+      if (trouble.lost)
+        await answer()
+      await (trouble.delay instanceof Promise ? trouble.delay : sleep(trouble.delay ?? 0))
       if (trouble.status || trouble.body)
         return send(response, trouble.status ?? 200, trouble.body)
+      if (trouble.lost)
+        return breakOff(response)
     }
-    await send(response, 200, await answerTo(route, askOf(world, request, data, segments)))
+    await send(response, 200, await answer())
   }
 
   async function answerTo({ name, at, kind, answer }: Route, ask: Ask): Promise<unknown> {
@@ -110,6 +119,11 @@ export function demoServer({ app }: { app?: string } = {}) {
       return { code: 500, desc: '演示后台没有此接口' }
     }
   }
+}
+
+/** In the middle of an answer: a browser repeats by itself what broke off before one. */
+function breakOff(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 2 }).write('{', () => response.destroy())
 }
 
 function askOf(world: World, { headers, url }: IncomingMessage, data: any, segments: string[] = []): Ask {

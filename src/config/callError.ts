@@ -30,9 +30,9 @@ export class CallError extends Error {
     return isExpired(this.reply)
   }
 
-  /** No reply arrived: what was sent may or may not have happened. */
+  /** No reply arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
   get isLost(): boolean {
-    return this.reply.statusCode === undefined
+    return [undefined, 502, 504].includes(this.reply.statusCode)
   }
 }
 

@@ -38,7 +38,7 @@ export async function outcomeOf(payment: Promise<PaymentResult>) {
     console.warn('支付未完成', error)
     return error
   })
-  return { paid: errMsg === PAID, cancelled: /cancel|取消/i.test(errMsg + message), message: message.replace(/^requestPayment:fail\s*/, '') }
+  return { errMsg, paid: errMsg === PAID, cancelled: /cancel|取消/i.test(errMsg + message), message: message.replace(/^requestPayment:fail\s*/, '') }
 }
 
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {

@@ -47,6 +47,13 @@ export function readDraft(draft: OrderDraft): OrderDraft {
   return { ...draft, wareList }
 }
 
+/** Lines from the assistant have no id: their norm tells. */
+export function sharesGoods(some: DraftLine[], others: DraftLine[]): boolean {
+  const key = (line: DraftLine) => isSelfDefined(line) ? `${line.productGrade} ${line.id}` : `${line.productId} ${line.productNormId}`
+  const keys = others.map(key)
+  return some.some(line => keys.includes(key(line)))
+}
+
 /** Goods that come the day after tomorrow at the earliest. */
 export function nextDayLines({ wareList }: OrderDraft): DraftLine[] {
   return wareList.filter(({ isNextDayProduct }) => sameCode(isNextDayProduct, 1))

@@ -1,43 +1,71 @@
 import type { AppPayType, PaymentParameters, PreparedPayment } from '@/models/order/payment'
+import type { PaymentResult } from '@/platform/payment'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { hasBigBPrices } from '@/models/account/role'
 import { OrderState } from '@/models/order/order'
 import { payStyleOf, PayType } from '@/models/order/payment'
-import { PAID, requestPayment } from '@/platform/payment'
+import { confirm } from '@/platform/dialogs'
+import { outcomeOf, requestPayment } from '@/platform/payment'
 import { store } from '@/store'
 import { openPage, replacePage } from '@/utils/navigation'
 import { jumpTo } from '@/utils/util'
 
-/** Pays an order and opens the wait page; false when the backend refuses the payment. */
-export async function payOrder(payType: AppPayType, bookCode: string, bookPrice: number | string): Promise<boolean> {
-  const parameters = await preparePayment(payType, bookCode, bookPrice)
-  if (!parameters)
-    return false
-  // Paid or not: the wait page asks the backend.
-  await payInApp(payType, parameters)
-  replacePage('/pages/cartPack/waitPay', { payType, bookCode, bookPrice })
-  return true
+export interface Payment<Prepared> {
+  /** What can be paid only once: an order's code, the member fee … */
+  subject?: string
+  /** What the payment app needs; nothing, or a failed call, when the backend refuses. */
+  prepare: () => Promise<Prepared | undefined>
+  open: (prepared: Prepared) => Promise<PaymentResult>
 }
 
-/** What the payment app needs for an order; nothing when the backend refuses. */
-export function preparePayment(payType: AppPayType, bookCode: string, waitPayPrice: number | string) {
-  return api.payBook({ bookCode, ...payStyleOf(payType), waitPayPrice, appCode: store.$appCode, appVersion: store.$appVersion }).catch(orElse())
+type Outcome = Awaited<ReturnType<typeof outcomeOf>>
+
+/** Where a payment is made; see `usePayment`. */
+interface PayingScreen {
+  start: <Prepared>(payment: Payment<Prepared>) => Promise<Outcome | undefined>
+  leave: (go: () => void) => void
+}
+
+/** What the payment app has called paid. The backend may hear of it later, and offers it for payment until then. */
+const reportedPaid = new Set<string>()
+
+export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
+
+/** Has a payment prepared and hands it to the payment app; undefined when that was not opened. */
+export async function startPayment<Prepared>({ subject = '', prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
+  const isRepeated = isReportedPaid(subject)
+  if (isRepeated && !await confirm('您刚才已经付过款，到账可能稍有延迟。再次支付可能重复扣款，确定继续吗？', { title: '提示', confirmText: '继续支付' }))
+    return undefined
+  const prepared = await prepare().catch(orElse())
+  const paidMeanwhile = !isRepeated && isReportedPaid(subject)
+  if (!prepared || paidMeanwhile || !mayOpen())
+    return undefined
+  const outcome = await outcomeOf(open(prepared))
+  if (outcome.paid && subject)
+    reportedPaid.add(subject)
+  return outcome
+}
+
+/** Pays an order and opens the wait page; false when the payment app was not opened. */
+export async function payOrder(payType: AppPayType, bookCode: string, bookPrice: number | string, { start, leave }: PayingScreen = { start: startPayment, leave: go => go() }): Promise<boolean> {
+  const outcome = await start(orderPayment(payType, bookCode, bookPrice))
+  // Paid or not: the wait page asks the backend.
+  if (outcome)
+    leave(() => replacePage('/pages/cartPack/waitPay', { payType, bookCode, bookPrice }))
+  return !!outcome
+}
+
+export function orderPayment(payType: AppPayType, bookCode: string, waitPayPrice: number | string): Payment<PaymentParameters> {
+  return {
+    subject: bookCode,
+    prepare: () => api.payBook({ bookCode, ...payStyleOf(payType), waitPayPrice, appCode: store.$appCode, appVersion: store.$appVersion }),
+    open: parameters => openPaymentApp(payType, parameters),
+  }
 }
 
 export const wechatPay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Wechat, bookCode, bookPrice)
 export const alipay = (bookCode: string, bookPrice: number | string) => payOrder(PayType.Alipay, bookCode, bookPrice)
-
-/** Hands what a call has prepared to the payment app; true when it was paid. */
-export async function payInApp(payType: AppPayType, parameters: PaymentParameters): Promise<boolean> {
-  return await askPaymentApp(payType, parameters) === PAID
-}
-
-/** What the payment app reports; nothing when it fails. */
-export async function askPaymentApp(payType: AppPayType, parameters: PaymentParameters): Promise<string | undefined> {
-  const result = await openPaymentApp(payType, parameters).catch(error => console.warn('支付未完成', error))
-  return result?.errMsg
-}
 
 /** Fails when it was not paid. */
 export function openPaymentApp(payType: AppPayType, parameters: PaymentParameters, alipayOrder = parameters.prepayId) {

@@ -9,6 +9,11 @@ import { goBack, openPage } from '@/utils/navigation'
 
 type OrderedGoods = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts'>
 
+interface ConfirmPage {
+  isOpen: () => boolean
+  leave: (go: () => void) => void
+}
+
 /** Whether the user has bound a mobile; one who has not is shown the way. */
 export async function hasMobile(): Promise<boolean> {
   if (store.userInfo?.mobile)
@@ -19,14 +24,14 @@ export async function hasMobile(): Promise<boolean> {
 }
 
 /** Tells of goods that come later. False when the buyer goes back to change them, or has left meanwhile. */
-export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, isOpen: () => boolean): Promise<boolean> {
+export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, { isOpen, leave }: ConfirmPage): Promise<boolean> {
   const norms = [...productAddDtoList, ...userDefinedProducts].map(({ productNormId }) => productNormId)
   const answer = await withLoading('数据提交中...', () => ifEmpty(api.checkHasPreSaleProdudct(norms)))
   if (!isOpen())
     return false
   if (!answer?.saleProductDesc || await confirm(answer.saleProductDesc, { cancelText: '修改商品', confirmText: '确认下单' }))
     return true
-  goBack()
+  leave(goBack)
   return false
 }
 

@@ -7,11 +7,13 @@ import { expect, loginAs } from '../support'
 export const SHOP_BUYER = '13800000002'
 
 /** Opens the assistant on a new conversation; gives the demo's agent and what IM keeps for the user. */
-export async function openAssistant(page: Page, backend: Backend, mobile = SHOP_BUYER) {
+export async function openAssistant(page: Page, backend: Backend, mobile = SHOP_BUYER, { fromTab = false } = {}) {
   const agent = agentOf(backend.world)
   agent.pace = { first: 50, next: 5 }
   await loginAs(page, mobile)
-  await page.goto('/#/pages/chat/vchat')
+  await page.goto(fromTab ? '/#/pages/mine/mine' : '/#/pages/chat/vchat')
+  if (fromTab)
+    await page.getByText('找Orsie').tap()
   await expect(page.getByText('老板，您好！')).toBeVisible()
   const { userCode } = backend.world.users.find(({ info }) => info.mobile === mobile)!.info
   return { agent, mailbox: mailboxOf(backend.world, userCode) }

@@ -95,7 +95,9 @@ test('an enterprise pays on account, for the time that the page shows', async ({
   await checkOut(page, backend, buyers.enterprise, { 普罗旺斯西红柿: 40 })
   await page.goto(`/#/pages/cartPack/sureOrder?isSelectDate=false&sendDate=${encodeURIComponent('预计次日14:00-18:00可送达')}`)
   await expect(row(page, '送达时间')).toContainText('14:00-18:00')
+  await expect(button(page, '找他人代付')).toBeVisible()
   await payOption(page, '账期支付').tap()
+  await expect(button(page, '找他人代付')).toHaveCount(0)
   await expectPayable(page, payable)
   await button(page, '提交订单').tap()
   await expectOnePaidOrder(page, backend, payable, 8)
@@ -163,6 +165,26 @@ test('a cancelled payment is made up for from the order tab', async ({ page, bac
   await cashier(page, '支付')
   await expectOnePaidOrder(page, backend, PERSONAL, 1)
   expect(await backend.calls('payBook')).toHaveLength(2)
+})
+
+test('a payment that the backend hears of late is being confirmed, never failed, and is not made again unawares', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, TOMATOES)
+  // The payment service takes the money, and tells nobody.
+  await backend.trouble({ name: 'demoPay', body: { code: 0 } })
+  await page.clock.install()
+  await button(page, '提交订单').tap()
+  await cashier(page, '支付')
+  await expect(page.getByText('正在生成订单，请稍等...')).toBeVisible()
+  await page.clock.runFor(11_000)
+  await expect(page.locator('uni-page-body:visible')).toContainText(/支付结果确认中.*请勿重复支付.*支付结果：确认中/)
+  await expect.poll(() => backend.calls('getFindBookInfoState')).toHaveLength(4)
+
+  await button(page, '查看订单').tap()
+  await button(page, '去支付').first().tap()
+  await button(page, '立即支付').tap()
+  await expect(page.locator('uni-modal')).toContainText('您刚才已经付过款')
+  await page.locator('uni-modal').getByText('取消').tap()
+  expect(await backend.calls('payBook')).toHaveLength(1)
 })
 
 test('a make-up amount: a failed payment can be tried again, a paid one brings a red envelope; a link without digits pays nothing', async ({ page, backend }) => {

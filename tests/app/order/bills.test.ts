@@ -3,7 +3,7 @@ import { isOnAccount } from '../../../demo/areas/bill/world'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { cashier } from '../checkout/support'
-import { press, told, topSheet } from '../gestures'
+import { agree, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const BILL_PAYER = '13800000012'
@@ -61,6 +61,27 @@ test('a cancelled or failed payment is not confirmed; a paid bill is not offered
   await payFirst('支付')
   await expect(bills(page).first()).toContainText('结算中')
   await expect(bills(page).first()).not.toContainText('立即支付')
+})
+
+test('a bill whose payment the backend has not heard of is being settled, and confirmed again at each refresh', async ({ page, backend }) => {
+  await openBills(page)
+  await backend.trouble({ name: 'demoPay', body: { code: 0 } })
+  await backend.trouble({ name: 'paySuccessChangeSettlement', times: 2, body: { code: 500, desc: '系统繁忙' } })
+  await press(bills(page).first(), '立即支付')
+  await press(topSheet(page), '确定')
+  await cashier(page, '支付')
+  await agree(page, '知道了')
+  await rest(page)
+  await expect(bills(page).first()).toContainText('结算中')
+  await expect(bills(page).first()).not.toContainText('立即支付')
+
+  await page.getByText('账单明细', { exact: true }).click()
+  await page.getByText('已生成账单').click()
+  await expect(bills(page).first()).toContainText('结算中')
+  await expect.poll(() => backend.calls('paySuccessChangeSettlement')).toHaveLength(3)
+  const codes = (await backend.calls('paySuccessChangeSettlement')).map(({ payCode }) => payCode)
+  expect(new Set(codes).size).toBe(1)
+  expect(await backend.calls('restaurantAccountPay')).toHaveLength(1)
 })
 
 test('a sub-shop sees only its own lines, filters them and opens an order', async ({ page, backend }) => {

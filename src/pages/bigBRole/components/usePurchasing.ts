@@ -10,6 +10,7 @@ import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
+import { onLateAnswer } from '@/utils/order/sending'
 import { oncePerLoad, shop } from './shop'
 import { useAssortment } from './useAssortment'
 import { useDelivery } from './useDelivery'
@@ -80,6 +81,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
   }
 
   watch(tab, () => reload({ clear: true }))
+  onLateAnswer(reload)
   onShow(() => {
     if (special && !isLogin())
       return

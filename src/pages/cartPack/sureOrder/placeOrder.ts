@@ -1,3 +1,4 @@
+import type { Ordering } from '@/mixins/order/useOrdering'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
 import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -7,33 +8,25 @@ import { $storeAccess, store } from '@/store'
 import { goBack } from '@/utils/navigation'
 import { acceptsPreSale, orderOrigin } from '@/utils/order/placing'
 
-/** Checks the goods and has the order created; undefined when it was not. Nothing goes on once the buyer has left. */
-export async function placeOrder(request: OrderRequest, isOpen: () => boolean): Promise<PlacedOrder | undefined> {
-  if (!await acceptsPreSale(request, isOpen))
+/** Checks the goods and has the order created; undefined when this page has none to go on with. */
+export async function placeOrder(request: OrderRequest, ordering: Ordering): Promise<PlacedOrder | undefined> {
+  if (!await acceptsPreSale(request, ordering))
     return undefined
 
   const refusal = await checkPromotion(request)
-  if (!isOpen())
+  if (!ordering.isOpen())
     return undefined
   if (refusal) {
     await notice(refusal)
-    return void goBack()
+    return void ordering.leave(goBack)
   }
-
-  try {
-    return await doOrderAdd(request)
-  }
-  catch (error) {
-    const reason = reasonOf(error)
-    if (isOpen())
-      notice(reason, { title: '提示' })
-  }
+  return ordering.send(() => doOrderAdd(request))
 }
 
 /** Why the goods can't be had as they were put together. */
 function checkPromotion(request: OrderRequest): Promise<string | undefined> {
   const productAddDtoList = request.productAddDtoList.map(({ productNormId, productName, productId, amount }) => ({ productNormId, productName, productId, amount }))
-  return ifEmpty(api.validAddOrder({ productAddDtoList, noTip: true }), true).then(() => undefined, reasonOf)
+  return ifEmpty(api.validAddOrder({ productAddDtoList, noTip: true }), true).then(() => undefined, error => failedCall(error).desc || '操作失败')
 }
 
 async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {
@@ -42,8 +35,4 @@ async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {
   const order = await add({ ...request, ...orderOrigin(), appCode, appVersion, noTip: true })
   $storeAccess('bookProductSource', '')
   return order
-}
-
-function reasonOf(error: unknown): string {
-  return failedCall(error).desc || '操作失败'
 }

@@ -4,8 +4,9 @@ import type { Details } from './useDetails'
 import type { PayChoice } from './usePayChoice'
 import type { CheckoutState } from '@/models/checkout/amounts'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
-import { onShow, onUnload } from '@dcloudio/uni-app'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { onShow } from '@dcloudio/uni-app'
+import { computed, reactive, shallowRef } from 'vue'
+import { useOrdering } from '@/mixins/order/useOrdering'
 import { useAction } from '@/mixins/useAction'
 import { checkoutAmounts, isWorthNothing } from '@/models/checkout/amounts'
 import { instantSlot } from '@/models/checkout/delivery'
@@ -15,8 +16,8 @@ import { isAppPayment, PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
-import { replacePage } from '@/utils/navigation'
-import { payOrder } from '@/utils/order/payment'
+import { currentRoute, isTabPage, openPage, replacePage } from '@/utils/navigation'
+import { openOrders } from '@/utils/order/payment'
 import { hasMobile } from '@/utils/order/placing'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 import { placeOrder } from './placeOrder'
@@ -36,16 +37,14 @@ interface Parts {
 
 /** From the buyer's tap to one order, and on to its payment. */
 export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
+  const ordering = useOrdering(state.value.draft.wareList, viewOrders)
   const placing = useAction()
   const outlet = useOutletStock()
   /** The order that was created and waits for its money: it is paid, never created again. */
   const unpaid = shallowRef<PlacedOrder>()
-  const paying = ref(false)
-  const finished = ref(false)
   const shown = reactive({ payLater: false, password: false, payAnother: false })
-  const busy = computed(() => placing.busy.value || paying.value || finished.value)
+  const busy = computed(() => placing.busy.value || ordering.busy.value)
   let lockedUntil = 0
-  let isOpen = true
 
   const submitOnce = throttle(() => {
     if (Date.now() < lockedUntil)
@@ -59,7 +58,22 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
     if (!store.chooseRole?.receiveTel)
       return toast('抱歉，请选择收货地址')
     trackClick('order', 'clickSubmitOrder')
-    submitOnce()
+    if (mayStart())
+      submitOnce()
+  }
+
+  /** What this page is busy with, or has ordered, is not refused but goes on. */
+  function mayStart(): boolean {
+    return busy.value || !!unpaid.value || ordering.mayOrder()
+  }
+
+  function viewOrders() {
+    if (details.orderType !== OrderType.Stocking)
+      openOrders({ paid: false })
+    else if (isTabPage(currentRoute()))
+      openPage('/pages/minePack/shippingOrder')
+    else
+      replacePage('/pages/minePack/shippingOrder')
   }
 
   function judge() {
@@ -81,28 +95,22 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
       unpaid.value = order
       return payTap(order)
     }
-    finished.value = true
-    shown.password = false
-    replacePage(stocking ? '/pages/minePack/shippingOrder' : '/pages/cartPack/success')
+    ordering.leave(() => replacePage(stocking ? '/pages/minePack/shippingOrder' : '/pages/cartPack/success'))
   }
 
-  async function payTap({ bookCode, bookPrice }: PlacedOrder) {
-    if (!isAppPayment(pay.type))
-      return
-    paying.value = true
-    paying.value = await payOrder(pay.type, bookCode, bookPrice)
+  async function payTap(order: PlacedOrder) {
+    if (isAppPayment(pay.type))
+      await ordering.pay(pay.type, order)
   }
 
   async function payAnotherTap() {
     trackClick('order', 'clickHelpPay')
-    if (busy.value)
+    if (busy.value || !mayStart())
       return
     if (!unpaid.value) {
       const request = await placing.run(submitOrderCheck) && buildRequest()
       unpaid.value = request ? await place(request) : undefined
     }
-    if (unpaid.value && !isAppPayment(pay.type))
-      pay.type = PayType.Wechat
     shown.payAnother = !!unpaid.value
   }
 
@@ -135,21 +143,17 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
     let order: PlacedOrder | undefined
     sent.value = state.value
     try {
-      order = await placing.run(() => placeOrder(request, () => isOpen))
-      return isOpen ? order : undefined
+      return order = await placing.run(() => placeOrder(request, ordering))
     }
     finally {
       if (!order)
         sent.value = undefined
+      if (ordering.goods.isOrdered)
+        shown.password = false
     }
   }
 
-  // The buyer may come back from a payment app that has told nothing.
-  onShow(() => {
-    lockedUntil = 0
-    paying.value = false
-  })
-  onUnload(() => isOpen = false)
+  onShow(() => lockedUntil = 0)
 
   return reactive({ busy, unpaid, shown, outlet, submitTap, confirmOrder, payAnotherTap })
 }

@@ -2,6 +2,7 @@ import type { RechargeChoice, RechargeConfig } from '@/models/wallet/recharge'
 import { computed, nextTick, shallowRef } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { usePayment } from '@/mixins/order/usePayment'
 import { useForm } from '@/mixins/useForm'
 import { useLoad } from '@/mixins/useLoad'
 import { sameCode } from '@/models/common/codes'
@@ -9,7 +10,6 @@ import { requests } from '@/models/common/latest'
 import { yuanToFen } from '@/models/common/money'
 import { AmountRefusal, amountRefusal, MAX_YUAN, rechargeOf, rechargeRefusal, RechargeType } from '@/models/wallet/recharge'
 import { toast } from '@/platform/dialogs'
-import { outcomeOf } from '@/platform/payment'
 import { store } from '@/store'
 import { payWeixin } from '@/utils/order/payment'
 
@@ -19,7 +19,8 @@ const WECHAT_PAY = '1'
 export function useRecharge(onEnd: (paid: boolean) => void) {
   const configs = useLoad(() => api.getRechargeConfigAll().catch(noneYet), { loadOn: 'show' })
   const typingSwitch = useLoad(() => api.findInfoToAppByParam({ areaCode: store.chooseRole?.areaCode, buttonCode: 'CUSTOM_RECHARGE_INPUT' }), { loadOn: 'show' })
-  const { values: choice, busy, reset, submit } = useForm((): RechargeChoice => ({ typing: false, text: '' }), { rules: rechargeRefusal })
+  const { values: choice, reset, submit } = useForm((): RechargeChoice => ({ typing: false, text: '' }), { rules: rechargeRefusal })
+  const { busy, start, abandon } = usePayment()
   const answeredGift = shallowRef<{ text: string, fen: number }>()
   const newRequest = requests()
 
@@ -56,14 +57,18 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
 
   async function pay(chosen: RechargeChoice) {
     const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
-    const payment = await api.createRechargeOrder({ ...rechargeOf(chosen), restaurantCode: chooseRole?.id, payType: WECHAT_PAY, appCode, appVersion })
-    const { paid, cancelled } = await outcomeOf(payWeixin(payment))
-    if (paid)
+    const outcome = await start({
+      prepare: () => api.createRechargeOrder({ ...rechargeOf(chosen), restaurantCode: chooseRole?.id, payType: WECHAT_PAY, appCode, appVersion }),
+      open: payWeixin,
+    })
+    if (!outcome)
+      return
+    if (outcome.paid)
       toast('充值成功！', { icon: 'success' })
     else
-      toast(cancelled ? '您已取消支付' : '支付失败')
-    onEnd(paid)
+      toast(outcome.cancelled ? '您已取消支付' : '支付失败')
+    onEnd(outcome.paid)
   }
 
-  return { configs, tiers, mayType, choice, gift, busy, reload, reset, chooseTier, startTyping, type, recharge: () => submit(pay) }
+  return { configs, tiers, mayType, choice, gift, busy, reload, reset, chooseTier, startTyping, type, abandon, recharge: () => submit(chosen => void pay(chosen)) }
 }

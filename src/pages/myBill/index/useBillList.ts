@@ -7,7 +7,7 @@ import { BILL_PAGE_SIZE } from '@/models/order/bill'
 import { store } from '@/store'
 
 /** The rows of a tab and their totals, which follow each first page. */
-export function useBillList<Row>(fetchPage: (query: object) => Promise<Page<Row>>, filter: object) {
+export function useBillList<Row>(fetchPage: (query: { current: number, size: number, search: object }) => Promise<Page<Row>>, filter: object) {
   const search = () => ({ ...filter, relationCode: store.chooseRole?.id })
   const totals = useLoad(() => ifEmpty(api.findRestaurantAccountTotalStaVo(search())), { loadOn: 'mount' })
 

@@ -17,6 +17,7 @@ import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
+import { onLateAnswer } from '@/utils/order/sending'
 
 /** The storage key of the selection; the ordinary cart uses it too. */
 const MEMORY = 'cartList'
@@ -108,6 +109,7 @@ export function usePickUpCart() {
   })
 
   onShow(load)
+  onLateAnswer(load)
 
   return {
     valid,

@@ -2,19 +2,17 @@ import type { OrderDraft } from '@/models/checkout/draft'
 import type { PlacedOrder } from '@/models/checkout/orderRequest'
 import type { AppPayType } from '@/models/order/payment'
 import type { PickUpRequest, PickUpState } from '@/models/pickUp/order'
-import { onShow, onUnload } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useOrdering } from '@/mixins/order/useOrdering'
 import { useAction } from '@/mixins/useAction'
 import { isGovernment } from '@/models/account/role'
 import { PayType } from '@/models/order/payment'
 import { pickUpAmounts, pickUpRequest } from '@/models/pickUp/order'
-import { notice, toast } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
 import { loadEach } from '@/utils/failure'
-import { payOrder } from '@/utils/order/payment'
 import { acceptsPreSale, hasMobile, orderOrigin } from '@/utils/order/placing'
 import { useCoupon } from './useCoupon'
 
@@ -25,26 +23,23 @@ export function usePickUpOrder(draft: OrderDraft) {
   const coupon = useCoupon(draft)
   const payType = ref<AppPayType>(PayType.Wechat)
   const message = ref('')
+  const ordering = useOrdering(draft.wareList)
   const placing = useAction()
-  const paying = ref(false)
   /** What the order was sent with: from then on no late answer changes what the page shows. */
   const sent = shallowRef<PickUpState>()
   /** Once it exists it is paid, never created again. */
   let placed: PlacedOrder | undefined
-  let isOpen = true
 
   const state = computed(() => sent.value ?? { draft, coupon: coupon.chosen })
   const amounts = computed(() => pickUpAmounts(state.value))
-  const busy = computed(() => placing.busy.value || paying.value)
+  const busy = computed(() => placing.busy.value || ordering.busy.value)
 
   async function submit() {
-    if (busy.value)
+    if (busy.value || !(placed || ordering.mayOrder()))
       return
     placed ??= await placing.run(place)
-    if (!placed || !isOpen)
-      return
-    paying.value = true
-    paying.value = await payOrder(payType.value, placed.bookCode, placed.bookPrice)
+    if (placed)
+      await ordering.pay(payType.value, placed)
   }
 
   async function place(): Promise<PlacedOrder | undefined> {
@@ -60,7 +55,7 @@ export function usePickUpOrder(draft: OrderDraft) {
     let order: PlacedOrder | undefined
     sent.value = state.value
     try {
-      order = await acceptsPreSale(request, () => isOpen) ? await send(request) : undefined
+      order = await acceptsPreSale(request, ordering) ? await ordering.send(() => send(request)) : undefined
       return order
     }
     finally {
@@ -69,22 +64,12 @@ export function usePickUpOrder(draft: OrderDraft) {
     }
   }
 
-  async function send(request: PickUpRequest): Promise<PlacedOrder | undefined> {
+  function send(request: PickUpRequest): Promise<PlacedOrder> {
     const add = isGovernment(store.chooseRole) ? api.booking : api.addOrderSelfExtract
-    try {
-      return await add({ ...request, ...orderOrigin(), noTip: true })
-    }
-    catch (error) {
-      const { isLost, desc } = failedCall(error)
-      if (!isLost && isOpen)
-        notice(desc || '操作失败', { title: '提示' })
-    }
+    return add({ ...request, ...orderOrigin(), noTip: true })
   }
 
   loadEach([checkStockOutChoice, coupon.ask])
-  // The buyer may come back from a payment app that has told nothing.
-  onShow(() => paying.value = false)
-  onUnload(() => isOpen = false)
 
   return reactive({ draft, coupon, payType, message, state, amounts, busy, isSent: computed(() => !!sent.value), submit })
 }

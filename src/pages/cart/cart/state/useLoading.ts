@@ -17,6 +17,7 @@ import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { getShopCount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
+import { onLateAnswer } from '@/utils/order/sending'
 
 interface Parts {
   lines: Lines
@@ -77,6 +78,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
   }
 
   onShow(show)
+  onLateAnswer(show)
 
   usePullDown(show, offers.orderWindow.load, () => tabs.shownGoods.value?.reload())
 

@@ -1,19 +1,19 @@
 import type { KnownOrder } from '@/models/chat/cards/order'
 import type { PayData } from '@/models/chat/cards/payment'
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { orElse } from '@/config/callError'
+import { failedCall, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAssistant } from '@/mixins/chat/vchatMixin'
-import { useAction } from '@/mixins/useAction'
+import { usePayment } from '@/mixins/order/usePayment'
 import { useTimers } from '@/mixins/useTimers'
 import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
 import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
-import { CANCELLED, PAID } from '@/platform/payment'
+import { CANCELLED } from '@/platform/payment'
 import { replacePage } from '@/utils/navigation'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
-import { askPaymentApp, preparePayment } from '@/utils/order/payment'
+import { isReportedPaid, orderPayment } from '@/utils/order/payment'
 
 const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
 /** The time that the backend gets to hear of a payment. */
@@ -26,7 +26,10 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const payType = ref(proposed)
   /** Not known before the order is. */
   const amount = computed(() => bookCode && !orderInfo.value ? undefined : priceValue(orderInfo.value?.bookPrice) || waitPayPrice)
-  const { busy, run } = useAction()
+  const { busy: paying, start: startPayment, leave } = usePayment()
+  /** The order still reads as unpaid. */
+  const settling = ref(false)
+  const busy = computed(() => paying.value || settling.value)
   const timers = useTimers()
   let paysByItself = isNew
 
@@ -40,29 +43,34 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   }
 
   async function start() {
-    if (awaitsPayment(await readOrder()) && paysByItself && pageVisible.value)
+    if (awaitsPayment(await readOrder()) && paysByItself && pageVisible.value && !isReportedPaid(bookCode))
       await submitTap()
   }
 
-  function submitTap() {
+  async function submitTap() {
     paysByItself = false
-    return run(pay)
+    if (busy.value)
+      return
+    const method = payType.value
+    const payment = orderPayment(method, bookCode, amount.value!)
+    const outcome = await startPayment({ ...payment, prepare: () => payment.prepare().catch(tellRefused) })
+    if (!outcome)
+      return
+    if (!outcome.paid)
+      return toast(outcome.errMsg === CANCELLED ? '已取消支付' : '支付失败')
+    if (method === PayType.Alipay)
+      return leave(() => replacePage('/pages/cartPack/success', { bookCode }))
+    toast('支付成功')
+    settling.value = true
+    await timers.wait(SETTLING)
+    await readOrder()
+    settling.value = false
   }
 
-  async function pay() {
-    const method = payType.value
-    const parameters = await preparePayment(method, bookCode, amount.value!)
-    if (!parameters)
-      return toast('支付请求失败')
-    const outcome = await askPaymentApp(method, parameters)
-    if (outcome !== PAID)
-      return toast(outcome === CANCELLED ? '已取消支付' : '支付失败')
-    if (method === PayType.Alipay)
-      return replacePage('/pages/cartPack/success', { bookCode })
-    toast('支付成功')
-    // The button stays busy meanwhile: the order still reads as unpaid.
-    await new Promise<void>(resolve => timers.after(SETTLING, resolve))
-    await readOrder()
+  function tellRefused(error: unknown) {
+    failedCall(error)
+    toast('支付请求失败')
+    return undefined
   }
 
   onScopeDispose(() => paysByItself = false)
