@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useQuestion } from '@/mixins/useQuestion'
 import { isPersonal } from '@/models/account/role'
 import { pointsRefusal, readPoints } from '@/models/checkout/amounts'
 import { toast } from '@/platform/dialogs'
@@ -9,24 +10,27 @@ import { store } from '@/store'
 const USABLE = 1
 
 /** A personal buyer's points, and whether they are to pay a part of the order. */
-export function usePoints() {
+export function usePoints(total: () => number) {
   const account = shallowRef(readPoints())
   const wanted = ref(false)
 
-  /** Chooses them wherever they can be used. */
-  async function refresh(total: () => number) {
-    if (!isPersonal(store.chooseRole))
-      return
-    try {
-      account.value = readPoints(await api.getPointsAccount())
-      wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
-    }
-    catch (error) {
-      const message = failedCall(error).reply.data?.message
-      if (message)
-        toast(message)
-    }
+  /** Each answer chooses them where they can be used. */
+  const question = useQuestion(() => api.getPointsAccount().catch(tellReason), (answer) => {
+    account.value = readPoints(answer)
+    wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
+  })
+
+  function refresh() {
+    if (isPersonal(store.chooseRole))
+      question.load()
   }
 
-  return reactive({ account, wanted, refresh })
+  return reactive({ account, wanted, refresh, questions: () => [question] })
+}
+
+function tellReason(error: unknown): never {
+  const message = failedCall(error).reply.data?.message
+  if (message)
+    toast(message)
+  throw error
 }

@@ -5,6 +5,7 @@ import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, relation } from '@/models/account/role'
 import { cartTotals, isSelfDefined, isShort, lineKey, MAX_AMOUNT, MAX_TEXT, readCartLine } from '@/models/cart/cartLine'
 import { toggleLine } from '@/models/cart/cartSelection'
@@ -98,8 +99,8 @@ export function usePickUpCart() {
     if (!totals.value.count)
       return toast('请选择商品')
     // The order goes on without a reduction only when it can't be had.
-    if (!rules.data.value)
-      await rules.load()
+    if ((await whenCurrent([valid, rules])).includes(valid))
+      return
     const selected = lines.value.filter(({ select }) => select)
     const refusal = supplyRefusal(selected)
     if (refusal)
