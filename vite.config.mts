@@ -4,6 +4,7 @@ import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
 import { defineConfig } from 'vite'
 import { devServer } from './scripts/devServer'
+import { onePhoneFile } from './scripts/onePhoneFile'
 
 // The plugin is a CommonJS module.
 const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? uniPlugin
@@ -58,6 +59,7 @@ export default defineConfig({
     ownFonts,
     noAdvert,
     devServer,
+    !inBrowser && onePhoneFile(),
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
   build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },

@@ -39,8 +39,15 @@ const NOTHING = process.env.DEMO_NULLS === 'omitted' ? undefined : null
 const routes = routesOf(areas)
 const sockets = new Map(areas.flatMap(area => Object.entries(area.sockets ?? {})))
 
-/** The stand-in for the backend, with a world of its own; it also serves the built app when told where that is. */
-export function demoServer({ app }: { app?: string } = {}) {
+interface Settings {
+  /** Where the built app is, to serve it too. */
+  app?: string
+  /** Milliseconds that each answer takes. */
+  pace?: number
+}
+
+/** The stand-in for the backend, with a world of its own. */
+export function demoServer({ app, pace = 0 }: Settings = {}) {
   const world = createWorld()
   const log: Arrival[] = []
   const troubles: (Trouble & { times: number })[] = []
@@ -81,6 +88,8 @@ export function demoServer({ app }: { app?: string } = {}) {
 
     const data = request.method === 'POST' && body ? body : { ...Object.fromEntries(url.searchParams), ...body }
     log.push({ name: route.name, at: route.at, data, headers: request.headers })
+    if (pace)
+      await new Promise(resolve => setTimeout(resolve, pace))
 
     if (answerToAll && route.kind !== 'service')
       return send(response, 200, answerToAll)

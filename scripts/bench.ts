@@ -10,33 +10,50 @@ import { fillForBench } from '../demo/areas/goods/bench'
 import { fillInventoryForBench } from '../demo/areas/supplierGoods/bench'
 import { startDemo } from '../demo/index'
 import playwright from '../playwright.config.mjs'
-import { loginAs } from '../tests/app/support'
+import { loginAs, sessionOf } from '../tests/app/support'
+import { BUILT_FOR } from '../tests/phone/device'
 import { writeEmptyApp } from './emptyApp'
-import { measureDeciphering, measureLabels, measureScrolling, measureStart, measureStreaming, openPhone, openScreen, slowDown } from './measures'
+import { measureDeciphering, measureLabels, measurePhoneStart, measureScrolling, measureStart, measureStreaming, openPhone, openScreen, slowDown } from './measures'
 
 const ROUNDS = 7
+/** Milliseconds that each call takes while the app starts. */
+const CALL = 100
 const SHOP_BUYER = '13800000002'
 const SUPPLIER = { mobile: '13800000005', id: 501 }
 const CART = '/pages/cart/cart'
 const CATEGORIES = '/pages/goods/goods'
 const SEARCH = '/pages/goodsModule/goodsSearch'
+const FOR_PHONES = ['-p', 'app']
 const INVENTORY = `/pages/supplier/inventory?id=${SUPPLIER.id}`
 
 async function bench() {
   const emptyProject = writeEmptyApp()
-  const folders = { app: join(emptyProject, 'dist/app'), empty: join(emptyProject, 'dist/empty'), phone: join(emptyProject, 'dist/phone') }
-  await Promise.all([build('.', folders.app), build(emptyProject, folders.empty), build('.', folders.phone, ['-p', 'app'])])
+  const folders = { app: join(emptyProject, 'dist/app'), empty: join(emptyProject, 'dist/empty'), phone: join(emptyProject, 'dist/phone'), emptyPhone: join(emptyProject, 'dist/emptyPhone') }
+  await Promise.all([build('.', folders.app), build(emptyProject, folders.empty), build('.', folders.phone, FOR_PHONES), build(emptyProject, folders.emptyPhone, FOR_PHONES)])
   const app = await startDemo({ app: folders.app })
+  const distant = await startDemo({ app: folders.app, pace: CALL })
   const empty = await startDemo({ app: folders.empty })
   const browser = await chromium.launch(playwright.use!.launchOptions)
 
+  const session = await sessionOf((await openPhone(browser, app.url)).request, SHOP_BUYER)
+  const firstStart = await openPhone(browser, distant.url)
+  await loginAs(firstStart, SHOP_BUYER)
+  await firstStart.goto('/')
+  await firstStart.locator('.product-card').first().waitFor()
+  const storageState = await firstStart.context().storageState()
+  await firstStart.context().close()
+
   const ours: Start[] = []
   const theirs: Start[] = []
+  const ourPhone: number[] = []
+  const theirPhone: number[] = []
   const deciphering: number[] = []
   const labels: number[] = []
   for (let round = 0; round < ROUNDS; round++) {
-    ours.push(await measureStart(browser, { url: app.url, first: '.product-card', next: '/pages/minePack/systemSettings', prepare: page => loginAs(page, SHOP_BUYER) }))
+    ours.push(await measureStart(browser, { url: distant.url, first: '.product-card', next: '/pages/minePack/systemSettings', storageState }))
     theirs.push(await measureStart(browser, { url: empty.url, first: 'uni-page-body', next: '/second' }))
+    ourPhone.push(await measurePhoneStart(folders.phone, app.url, session))
+    theirPhone.push(await measurePhoneStart(folders.emptyPhone, app.url))
     deciphering.push(await measureDeciphering(browser))
     labels.push(await measureLabels(browser))
   }
@@ -75,7 +92,8 @@ async function bench() {
   line('', 'app', 'empty screen', 'aim')
   line('start bundle, compressed', ...both('kilobytes', 'KB'), '300 KB')
   line('the phone\'s logic bundle', `${Math.round(statSync(join(folders.phone, 'app-service.js')).size / 1000)} KB`)
-  line('first product on the home screen', ...both('first', 'ms'), 'twice the empty screen')
+  line('a phone\'s start until its first call', median(ourPhone, 'ms'), median(theirPhone, 'ms'))
+  line(`first product, at ${CALL} ms a call`, ...both('first', 'ms'))
   line('opening a screen', ...both('next', 'ms'))
   line('deciphering 100 prices', median(deciphering, 'ms'), '', '16 ms')
   line('building the bytes of 500 labels', median(labels, 'ms'), '', '500 ms')
@@ -89,12 +107,13 @@ async function bench() {
 
   await browser.close()
   app.stop()
+  distant.stop()
   empty.stop()
   rmSync(emptyProject, { recursive: true })
 }
 
 async function build(project: string, output: string, options = ['--mode', 'demo']) {
-  const building = spawn('uni', ['build', ...options], { cwd: project, env: { ...process.env, UNI_OUTPUT_DIR: output }, stdio: ['ignore', 'ignore', 'inherit'] })
+  const building = spawn('uni', ['build', ...options], { cwd: project, env: { ...process.env, UNI_OUTPUT_DIR: output, ...options === FOR_PHONES && { VITE_HOST: BUILT_FOR } }, stdio: ['ignore', 'ignore', 'inherit'] })
   const [code] = await once(building, 'exit')
   if (code)
     throw new Error('The build failed.')

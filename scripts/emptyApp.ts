@@ -1,11 +1,18 @@
 import { cpSync, mkdirSync, mkdtempSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { BUILT_FOR } from '../tests/phone/device'
 
 const FILES = {
   'src/manifest.json': '{ "vueVersion": "3", "uniStatistics": { "enable": false } }',
   'src/pages.json': '{ "pages": [{ "path": "first" }, { "path": "second" }] }',
-  'src/first.vue': '<template><view>first</view></template>',
+  // A phone's start ends with its first call.
+  'src/first.vue': `<script setup>
+    // #ifdef APP-PLUS
+    uni.request({ url: '${BUILT_FOR}' })
+    // #endif
+    </script>
+    <template><view>first</view></template>`,
   'src/second.vue': '<template><view>second</view></template>',
   'src/App.vue': '<script>export default {}</script>',
   'src/main.ts': `import { createSSRApp } from 'vue'

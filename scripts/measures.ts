@@ -1,8 +1,11 @@
-import type { Browser, Page, Response } from '@playwright/test'
+import type { Browser, BrowserContext, Page, Response } from '@playwright/test'
+import type { StoreState } from '../src/store'
+import { setFlagsFromString } from 'node:v8'
 import { gzipSync } from 'node:zlib'
 import { build } from 'esbuild'
 import { fillAttrData } from '../src/models/print/label'
 import { testLabels } from '../src/models/print/testLabels'
+import { Phone } from '../tests/phone/shell'
 import { seal } from './priceKey'
 
 export interface Start {
@@ -19,13 +22,15 @@ interface App {
   /** What the first screen is for, as a selector. */
   first: string
   next: string
-  prepare?: (page: Page) => Promise<void>
+  /** What an earlier run has left in storage. */
+  storageState?: StorageState
 }
 
+type StorageState = Awaited<ReturnType<BrowserContext['storageState']>>
+
 /** Opens an app with nothing cached, then a second screen. */
-export async function measureStart(browser: Browser, { url, first, next, prepare }: App): Promise<Start> {
-  const page = await openPhone(browser, url)
-  await prepare?.(page)
+export async function measureStart(browser: Browser, { url, first, next, storageState }: App): Promise<Start> {
+  const page = await openPhone(browser, url, storageState)
   const loaded: Response[] = []
   page.on('response', response => /\.(?:js|css)$/.test(response.url()) && loaded.push(response))
   await page.addInitScript(tellWhenPainted, first)
@@ -34,6 +39,19 @@ export async function measureStart(browser: Browser, { url, first, next, prepare
   const nextTime = await openScreen(page, next)
   await page.context().close()
   return { kilobytes: files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000, first: firstTime, next: nextTime }
+}
+
+/** Milliseconds from the start of a phone's logic until its first call leaves. Its first view is ready by then. */
+export async function measurePhoneStart(app: string, backend: string, lifeData: Partial<StoreState> = {}): Promise<number> {
+  // The engine would know the code from the round before.
+  setFlagsFromString('--no-compilation-cache')
+  const noViews = { exposeFunction() {}, route() {}, newPage: () => new Promise(() => {}) } as unknown as BrowserContext
+  const phone = new Phone(noViews, backend, app)
+  await phone.start({ lifeData })
+  phone.run('UniServiceJSBridge.subscribeHandler("onWebviewReady", {}, "1")')
+  const time = await phone.startTime
+  phone.stop()
+  return time
 }
 
 /** Milliseconds for 100 enciphered prices, in a page that has deciphered none before. */
@@ -105,8 +123,8 @@ async function countSlowFrames(page: Page): Promise<() => Promise<string>> {
   }
 }
 
-export async function openPhone(browser: Browser, baseURL?: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN' })
+export async function openPhone(browser: Browser, baseURL?: string, storageState?: StorageState): Promise<Page> {
+  const context = await browser.newContext({ baseURL, storageState, viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true, locale: 'zh-CN' })
   return context.newPage()
 }
 

@@ -1,3 +1,4 @@
+import { ofPhone } from '@/store/stored'
 import { config } from './config'
 import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
@@ -6,7 +7,7 @@ import { sleep } from './models/common/throttle'
 import { Action } from './models/tracking/trackingCodes'
 import { launchArguments } from './platform/appInfo'
 import { toast } from './platform/dialogs'
-import { onNotificationTap } from './platform/push'
+import { askForNotifications, onNotificationTap } from './platform/push'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/account/adviser'
 import { checkPuhuoUser } from './utils/account/consignment'
@@ -26,7 +27,7 @@ const startedAt = Date.now()
 let turn = sleep(1500)
 
 export function launch({ path }: { path?: string } = {}) {
-  uni.setStorageSync('imgcompress', false)
+  ofPhone.imgcompress.write(false)
   setEdition()
   $storeAccess('shopCount', 0)
   // The home page counts when it knows who buys; in the browser any page may come first.
@@ -71,7 +72,7 @@ export function hide() {
 
 /** What is known of a logged-in user and grows old: the service account, the adviser, the shop, the staff record. */
 export function refreshAccount() {
-  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID])
+  for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID, askForNotifications])
     quietly(refresh)
 }
 

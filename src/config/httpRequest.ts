@@ -7,7 +7,7 @@ import { REQUIRED } from './endpoint'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
-/** What a caller gives with a call. Three fields steer the layer, the others are the backend's. */
+/** What a caller gives with a call. Four fields steer the layer, the others are the backend's. */
 export interface CallRecord {
   /** Shows no message, writes no diagnostic record and never opens the login page. */
   noTip?: boolean
@@ -15,6 +15,8 @@ export interface CallRecord {
   join?: number | string
   /** A path segment that is sent as a field too. */
   joint?: number | string
+  /** For an answer that may prove useless: it is held until this settles, and false drops it without a word. Not sent. */
+  wanted?: Promise<boolean>
   [field: string]: unknown
 }
 
@@ -74,7 +76,8 @@ export class HttpRequest {
 
   /** Completes with the payload; `none` stands in for it where a success has none. */
   async request<T>({ url, method, data = {}, none }: { url: string, method: Method, data?: CallRecord, none?: None<T> }): Promise<T> {
-    const call: Call = { url, method, data: Array.isArray(data) ? data : { ...data }, header: {} }
+    const { wanted, ...fields } = data
+    const call: Call = { url, method, data: Array.isArray(data) ? data : fields, header: {} }
     const standard = this.hooks.standardFields()
     const address = addressOf(call, this.settings.baseUrl, standard)
     if (method !== 'POST')
@@ -93,6 +96,8 @@ export class HttpRequest {
       call.header = this.headersOf(call)
       reply = await this.send(address, call).finally(checkUser)
     }
+    if (wanted && !await wanted)
+      throw new CallError(reply)
     return this.payload(reply, call, none) as T
   }
 

@@ -26,8 +26,6 @@ export const config = {
   diagnosticHost: env.VITE_DIAGNOSTIC_HOST || host,
   /** Without a scheme: where the traceability codes of the labels lead. */
   traceHost: env.VITE_TRACE_HOST || webHost.replace(/^https?:\/\//, ''),
-  mapHost: env.VITE_MAP_HOST || host,
-  mapKey: env.VITE_MAP_KEY || '',
   /** Addresses that contain one of these belong to the agent service. */
   agentHostMarks: commaList(env.VITE_AGENT_HOST_MARKS),
   devHostMarks: commaList(env.VITE_DEV_HOST_MARKS),

@@ -10,6 +10,8 @@ export interface PageSettings {
   noBounce?: boolean
   /** Drawn by the phone, not by its web view. */
   native?: boolean
+  /** Shows the web page that its address names. */
+  web?: boolean
   /** The button at the right end of the navigation bar. */
   button?: { id?: string, text?: string }
 }
@@ -33,13 +35,13 @@ const pages = {
   '/pages/goodsModule/highQualityGoods': { title: '更多优质商品' },
   '/pages/goodsModule/similarGoods': { title: '相似商品推荐' },
   '/pages/goodsModule/navigationGoodsList': { customBar: true },
-  '/pages/otherModule/preview': { title: '预览' },
-  '/pages/otherModule/webview': { title: '浏览器页面' },
+  '/pages/otherModule/preview': { title: '预览', web: true },
+  '/pages/otherModule/webview': { title: '浏览器页面', web: true },
   '/pages/otherModule/download': { title: '下载' },
   '/pages/minePack/bindMobile': { title: '绑定手机号' },
   '/pages/minePack/choseconsignee': { title: '选择提货人' },
   '/pages/minePack/consigneeinfo': { title: '编辑地址' },
-  '/pages/minePack/fendrawebView': { title: 'Fendra浏览器' },
+  '/pages/minePack/fendrawebView': { title: 'Fendra浏览器', web: true },
   '/pages/minePack/exclusiveCode': { title: '专属二维码' },
   '/pages/minePack/shippingOrder': { title: '我的订单' },
   '/pages/minePack/shippingOrderInfo': { title: '订单商品' },
@@ -109,7 +111,7 @@ const pages = {
   '/pages/about/privacyPolicy': { title: '隐私政策' },
   '/pages/about/chinaMobile': { title: '中国移动认证服务条款' },
   '/pages/about/license': { title: '版权' },
-  '/pages/about/fuwuPage': { title: '' },
+  '/pages/about/fuwuPage': { title: '', web: true },
   '/pages/points/points': { title: '积分中心', pullDown: true },
   '/pages/points/turnplate': { title: '大转盘', pullDown: true },
   '/pages/points/Records/Records': { title: '中奖记录' },

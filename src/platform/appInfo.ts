@@ -1,6 +1,6 @@
-import { onPhone } from './runtime'
+import { inDemo, onPhone } from './runtime'
 
-/** The text of a deep link that opened the app. In the browser: "?link=tqyx://pages/…" before the "#". */
+/** The text of a deep link that opened the app. In the demo's browser: "?link=tqyx://pages/…" before the "#". */
 export const launchArguments = {
   /** Gives the text once: the next call finds nothing. */
   take(): string {
@@ -9,6 +9,8 @@ export const launchArguments = {
       plus.runtime.arguments = ''
       return text
     }
+    if (!inDemo)
+      return ''
     const text = new URLSearchParams(location.search).get('link') ?? ''
     if (text)
       history.replaceState(history.state, '', location.pathname + location.hash)

@@ -1,13 +1,17 @@
 /** The runtime and this folder fail with "operation:fail reason": the user has cancelled, or the device can't. */
-function isDeclined(error: unknown): boolean {
+function reasonOf(error: unknown): string | undefined {
   const { errMsg, message } = (error ?? {}) as { errMsg?: string, message?: string }
-  return /:fail/.test(errMsg ?? message ?? '')
+  return /:fail(.*)/.exec(errMsg ?? message ?? '')?.[1]
+}
+
+export function isCancelled(error: unknown): boolean {
+  return /cancel/i.test(reasonOf(error) ?? '')
 }
 
 /** `orElse` for what the device is asked: `choosePictures(3).catch(ifDeclined([]))`. Anything else is a bug and is thrown on. */
 export function ifDeclined<T>(fallback: T) {
   return (error: unknown): T => {
-    if (!isDeclined(error))
+    if (reasonOf(error) === undefined)
       throw error
     return fallback
   }

@@ -1,3 +1,4 @@
+import gcoord from 'gcoord'
 import { choose } from './dialogs'
 import { inDemo, onPhone, systemName } from './runtime'
 
@@ -21,24 +22,50 @@ export const hasPosition = onPhone || inDemo
 const HERE: Position = { latitude: 26.5783, longitude: 106.7135, address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' } }
 const PLACES = [['中山路1号', 0, 0], ['人民广场', -0.004, 0.003], ['河滨公园', -0.009, -0.011]] as const
 
-/** Where the device is, with the address there. */
-export async function devicePosition(type: 'wgs84' | 'gcj02' = 'wgs84'): Promise<Position> {
+/** The world's coordinates, and those of the maps in China. */
+type Coordinates = 'wgs84' | 'gcj02'
+
+/** Without sight of the sky a satellite receiver may search for ever. */
+const SEARCH_LIMIT = 5000
+
+/** Where the device is, with the address there if it can be found. */
+export async function devicePosition(type: Coordinates = 'wgs84'): Promise<Position> {
   if (onPhone)
-    return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true }) as Position
+    return positionOnPhone(type)
   if (!inDemo)
     throw new Error('getLocation:fail')
   return HERE
 }
 
-/** Lets the user pick a place on the map; fails when they pick none. */
-export async function choosePlace(near: Position): Promise<Place> {
+/** A phone's location service knows one kind of coordinates and refuses the other, which is then calculated. */
+async function positionOnPhone(type: Coordinates): Promise<Position> {
+  try {
+    return await locate(type)
+  }
+  catch (error) {
+    if (!isLocationAuthorized())
+      throw error
+    const position = await locate(type === 'gcj02' ? 'wgs84' : 'gcj02')
+    const [from, to] = type === 'gcj02' ? [gcoord.WGS84, gcoord.GCJ02] : [gcoord.GCJ02, gcoord.WGS84]
+    const [longitude, latitude] = gcoord.transform([position.longitude, position.latitude], from, to)
+    return { ...position, longitude, latitude }
+  }
+}
+
+async function locate(type: Coordinates): Promise<Position> {
+  return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true, highAccuracyExpireTime: SEARCH_LIMIT }) as Position
+}
+
+/** Lets the user pick a place on the map, which opens near a position if one is known; fails when they pick none. */
+export async function choosePlace(near?: Position): Promise<Place> {
   if (onPhone)
-    return uni.chooseLocation(near)
+    return uni.chooseLocation(near ? { latitude: near.latitude, longitude: near.longitude } : {})
   const index = inDemo ? await choose(PLACES.map(([name]) => name)) : undefined
   if (!inDemo || index === undefined)
     throw new Error('chooseLocation:fail cancel')
   const [name, north, east] = PLACES[index]
-  return { name, address: `贵州省贵阳市南明区${name}`, latitude: near.latitude + north, longitude: near.longitude + east }
+  const { latitude, longitude } = near ?? HERE
+  return { name, address: `贵州省贵阳市南明区${name}`, latitude: latitude + north, longitude: longitude + east }
 }
 
 /** Whether the user lets the app know the position, as iOS tells it. */

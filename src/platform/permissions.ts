@@ -1,17 +1,15 @@
 import { sleep } from '@/models/common/throttle'
+import { ofPhone } from '@/store/stored'
 import { choose } from './dialogs'
-import { inDemo, onPhone } from './runtime'
+import { androidVersion, inDemo, onPhone } from './runtime'
 
 /** 1 granted, 0 denied this time, -1 denied for ever; a record when the request itself failed. */
 export type PermissionAnswer = 1 | 0 | -1 | { code: number, message: string }
 
-/** Where the demo's browser keeps what the user has answered, as a phone does. */
-const ANSWERS = 'permissionAnswers'
-
 /** Asks Android for "android.permission.NAME". */
 export async function askPermission(name: string): Promise<PermissionAnswer> {
   if (onPhone)
-    return askAndroid(name)
+    return askAndroid(namesOf(name))
   // A browser asks by itself, where it has to.
   return inDemo ? askInBrowser(name) : 1
 }
@@ -21,7 +19,7 @@ export function openPermissionSettings() {
   if (onPhone)
     uni.openAppAuthorizeSetting({})
   else
-    uni.removeStorageSync(ANSWERS)
+    ofPhone.permissionAnswers.remove()
 }
 
 /** Lays a text over the page that stays readable while the system asks; answers how to take it away. */
@@ -29,22 +27,31 @@ export function explainPermission(title: string, text: string): () => void {
   return onPhone ? explainOnPhone(title, text) : explainInBrowser(title, text)
 }
 
-function askAndroid(name: string): Promise<PermissionAnswer> {
+/** What this version of Android wants to be asked for instead; one of them is enough. */
+function namesOf(name: string): string[] {
+  // The permission for all files is granted no more.
+  if (name.endsWith('_EXTERNAL_STORAGE') && androidVersion() >= 13)
+    return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
+  // A question for the precise position alone may be ignored.
+  return name === 'ACCESS_FINE_LOCATION' ? [name, 'ACCESS_COARSE_LOCATION'] : [name]
+}
+
+function askAndroid(names: string[]): Promise<PermissionAnswer> {
   return new Promise(resolve => plus.android.requestPermissions(
-    [`android.permission.${name}`],
-    ({ granted, deniedPresent, deniedAlways }) => resolve(deniedAlways.length ? -1 : deniedPresent.length ? 0 : granted.length ? 1 : 0),
+    names.map(name => `android.permission.${name}`),
+    ({ granted, deniedAlways }) => resolve(granted.length ? 1 : deniedAlways.length ? -1 : 0),
     ({ code, message }) => resolve({ code, message }),
   ))
 }
 
 async function askInBrowser(name: string): Promise<PermissionAnswer> {
-  const answers = uni.getStorageSync(ANSWERS) || {}
+  const answers = ofPhone.permissionAnswers.read() || {}
   if (answers[name])
     return answers[name]
   // A sheet that has just been answered is still closing, and would take this one along.
   await sleep(20)
   const answer = ([1, 0, -1] as const)[await choose(['允许', '拒绝', '拒绝，不再询问']) ?? 1]
-  uni.setStorageSync(ANSWERS, { ...answers, [name]: answer })
+  ofPhone.permissionAnswers.write({ ...answers, [name]: answer })
   return answer
 }
 

@@ -1,6 +1,8 @@
 import type { PushAttach } from '@/models/common/pushTarget'
+import { ofPhone } from '@/store/stored'
 import { confirm } from './dialogs'
-import { inDemo, onPhone, systemName } from './runtime'
+import { askPermission } from './permissions'
+import { androidVersion, inDemo, onPhone, systemName } from './runtime'
 
 /** The event that stands for a tapped notification in the demo's browser; its detail is the attach record. */
 const TAP = 'notificationtap'
@@ -10,6 +12,14 @@ export function registrationId(): Promise<string> {
   if (!onPhone)
     return Promise.resolve(inDemo ? 'browser' : '')
   return new Promise((resolve, reject) => plus.push.getClientInfoAsync(({ clientid }) => resolve(clientid ?? ''), reject))
+}
+
+/** Since version 13 Android shows an app's notifications only when the user allows them. They are asked once. */
+export async function askForNotifications() {
+  if (onPhone && androidVersion() >= 13 && !ofPhone.notificationsAsked.read()) {
+    ofPhone.notificationsAsked.write(true)
+    await askPermission('POST_NOTIFICATIONS')
+  }
 }
 
 /** Shows a notification of the app's own, without a sound. */

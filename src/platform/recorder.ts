@@ -46,7 +46,13 @@ function phoneRecorder() {
   if (!manager) {
     manager = uni.getRecorderManager()
     manager.onStop(result => [...unfinished][0]?.(result))
-    manager.onError(error => [...unfinished][0]?.(new Error(`record:fail ${error?.errMsg}`)))
+    manager.onError((error) => {
+      const finish = [...unfinished].shift()
+      finish?.(new Error(`record:fail ${error?.errMsg}`))
+      // Until it is stopped, the runtime takes the recorder for busy and starts no other recording.
+      if (finish)
+        manager!.stop()
+    })
   }
   return manager
 }

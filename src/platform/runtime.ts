@@ -5,3 +5,6 @@ export const onPhone = process.env.UNI_PLATFORM === 'app'
 export const inDemo = import.meta.env.MODE === 'demo' || import.meta.env.MODE === 'test'
 
 export const systemName = () => uni.getSystemInfoSync().osName?.toLowerCase() ?? ''
+
+/** The main version; 0 on other systems. */
+export const androidVersion = () => systemName() === 'android' ? Number.parseInt(uni.getSystemInfoSync().osVersion ?? '') : 0

@@ -3,6 +3,7 @@ import type { Adviser, AdviserUser } from '@/models/account/adviser'
 import type { ChosenRole } from '@/models/account/role'
 import type { TokenData, UserInfo } from '@/models/account/session'
 import type { OrderDraft } from '@/models/checkout/draft'
+import type { HomeTab } from '@/models/goods/homeFeed'
 import type { ChatOrder, ChatProduct } from '@/models/message/chatGoods'
 import type { ResendQueue } from '@/models/message/resendQueue'
 import type { Report, Roster } from '@/models/message/sessions'
@@ -61,6 +62,8 @@ export interface StoreState extends Roster {
   curPickUpUserInfo?: ReceiveAddress
   islocalModel: boolean
   firstShowDeliveryTip: boolean
+  /** By role code: the tab that came first on the home page last time. */
+  firstTabs: Partial<Record<string, HomeTab['id']>>
   contactsByProduct?: { detail: ChatProduct, options?: object, platform: string }
   contactsByOrder?: ChatOrder & { platform: string }
   newBindUser: boolean
@@ -119,6 +122,7 @@ export const savedKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'receiptsMsgs',
   'errWaitReSendMsgs',
   'bookProductSource',
+  'firstTabs',
   'voicePath',
   'serviceTeamList',
   'serviceTeamData',
@@ -194,6 +198,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     curPickUpUserInfo: undefined,
     islocalModel: !config.nonLocal,
     firstShowDeliveryTip: true,
+    firstTabs: saved.firstTabs ?? {},
     contactsByProduct: undefined,
     contactsByOrder: undefined,
     newBindUser: false,

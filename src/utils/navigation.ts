@@ -3,6 +3,7 @@ import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
 import { toast } from '@/platform/dialogs'
+import { ofPhone } from '@/store/stored'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
 export function openPage(route: PageAddress, params?: RouteParams) {
@@ -65,10 +66,18 @@ export function openAddress(address: unknown) {
     tellUnopened(address)
 }
 
+/** Opens a page of the app that an outside service names, and no web page behind one. */
+export function openRoute(address: unknown) {
+  if (isPage(address) && !pageTable[routePath(address)].web)
+    openPage(address)
+  else
+    tellUnopened(address)
+}
+
 /** Opens the catalogue, at a first-level category if one is given. */
 export function openCategory(id?: number | string | null) {
   if (id)
-    uni.setStorageSync('goodsPageParams', { id })
+    ofPhone.goodsPageParams.write({ id })
   openPage('/pages/goods/goods')
 }
 

@@ -17,8 +17,22 @@ export class Phone {
   readonly errors: string[] = []
   /** The texts of toasts and dialogs. */
   readonly said: string[] = []
+  private startedAt = 0
+  private tellFirstCall!: () => void
+  /** Milliseconds from the logic's start until its first call leaves. */
+  readonly startTime = new Promise<number>(resolve => this.tellFirstCall = () => resolve(performance.now() - this.startedAt))
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
+
+  /** The microphone: each recording fails. */
+  readonly recorder = {
+    recordings: 0,
+    record: (_: unknown, __: Listener, failed: Listener) => {
+      this.recorder.recordings++
+      setTimeout(this.guarded(failed), 0, { message: 'microphone is busy' })
+    },
+    stop() {},
+  }
 
   private pending = 0
   private lastOrder = 0
@@ -29,7 +43,7 @@ export class Phone {
   private readonly engine = vm.createContext()
   private isOn = true
 
-  constructor(private readonly browser: BrowserContext, private readonly backend: string) {}
+  constructor(private readonly browser: BrowserContext, private readonly backend: string, private readonly app = APP) {}
 
   async start(saved: Record<string, object> = {}) {
     Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
@@ -45,6 +59,7 @@ export class Phone {
     this.run(runtime())
     this.run('global = undefined; delete uni.requireGlobal')
     this.createView('1')
+    this.startedAt = performance.now()
     this.runFile('app-service.js')
   }
 
@@ -75,7 +90,7 @@ export class Phone {
     return top()!.page()
   }
 
-  private runFile = (name: string) => this.run(readFileSync(`${APP}/${name}`, 'utf8'), name)
+  private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
   /** Records must be the engine's own, or they are no instances of its Object. */
   private parse = (text: string) => this.run('JSON.parse')(text)
@@ -108,7 +123,8 @@ export class Phone {
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
-        getSystemInfoSync: () => ({ osName: 'android', osVersion: '10', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
+        getSystemInfoSync: () => ({ osName: 'android', osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
     }
@@ -134,7 +150,7 @@ export class Phone {
         setTimeout(this.guarded(answer), 0, index)
     }
     return {
-      ...device(resolve(APP)),
+      ...device(resolve(this.app)),
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener) },
       storage: {
@@ -155,6 +171,25 @@ export class Phone {
         showWaiting: (text: string) => said.push(text) && { close() {} },
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
       },
+      android: {
+        // As Android 13: all files are refused without a question, and who asks for the precise position alone hears nothing.
+        requestPermissions: (names: string[], done: Listener) => {
+          const answer = (to: string) => done({ granted: [], deniedPresent: [], deniedAlways: [], [to]: names })
+          if (names.some(name => name.endsWith('_EXTERNAL_STORAGE')))
+            answer('deniedAlways')
+          else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
+            ask(names, index => answer(index ? 'deniedPresent' : 'granted'))
+        },
+      },
+      audio: { getRecorder: () => this.recorder },
+      downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
+      gallery: { save: (_: string, done: Listener) => done({}) },
+      // As the maps' own location service, which knows only their coordinates.
+      geolocation: {
+        getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
+          ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })
+          : failed({ code: 18, message: `${coordsType} not supported` }),
+      },
       networkinfo: { getCurrentType: () => 3 },
       push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
       payment: {
@@ -170,6 +205,7 @@ export class Phone {
 
   private fetch = async ({ url, ...request }: RequestInit & { url: string }, done: Listener) => {
     this.pending++
+    this.tellFirstCall()
     const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body })
       .then(async reply => ({ ok: reply.ok, status: reply.status, data: await reply.text(), headers: Object.fromEntries(reply.headers) }))
       .catch(error => ({ status: -1, errorMsg: error.message }))
@@ -222,10 +258,10 @@ export class Phone {
     await page.addInitScript(`{
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
-      const webview = { currentWebview: () => self, create: () => self, postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(APP))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+      const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
+      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
     }`)
-    await page.goto(`file://${resolve(APP)}/__uniappview.html`)
+    await page.goto(`file://${resolve(this.app)}/__uniappview.html`)
     return page
   }
 }

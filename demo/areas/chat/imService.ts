@@ -40,7 +40,7 @@ export function imSocket(socket: WebSocket, { world, headers }: OpenAsk) {
     if (mailbox?.socket !== socket)
       throw new Refusal('用户未登录')
     if (name === 'markAllRead')
-      return mailbox.count(0)
+      return mailbox.markRead()
     if (name === 'history')
       return history(mailbox, data)
     if (name === 'send')

@@ -5,6 +5,7 @@ import type { DemoFrame } from '../../../src/platform/im/demoKit'
 import type { World } from '../../world'
 import { randomUUID } from 'node:crypto'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
+import { Refusal } from '../../answer'
 import { part } from '../../part'
 
 export const DESK = '@customer_service_account'
@@ -23,6 +24,7 @@ export class Mailbox {
   /** Of the user's last message. */
   conversationId = ''
   private unread = 0
+  private markedAt = 0
   /** What came while the user was offline. */
   private missed: ImMessage[] = []
 
@@ -43,13 +45,21 @@ export class Mailbox {
     this.socket = undefined
   }
 
+  /** Once a second. */
+  markRead() {
+    if (Date.now() - this.markedAt < 1000)
+      throw new Refusal('操作过于频繁')
+    this.markedAt = Date.now()
+    this.count(0)
+  }
+
   count(unread: number) {
     this.emit({ event: 'unread', count: this.unread = unread })
   }
 
   keep(flow: ImMessage['flow'], type: string, payload: Json, cloudCustomData: string): ImMessage {
     const [from, to] = flow === 'in' ? [DESK, this.userCode] : [this.userCode, DESK]
-    const message = { ID: randomUUID(), conversationType: 'C2C', flow, from, to, type, payload, cloudCustomData }
+    const message = { ID: randomUUID(), conversationType: 'C2C', flow, from, to, type, payload, cloudCustomData, time: Math.floor(Date.now() / 1000) }
     this.messages.push(message)
     return message
   }

@@ -14,17 +14,11 @@ export const services: Area['services'] = {
   subversion: { at: 'GET /api/index/subversion', answer: versionSwitches },
   imgupload: { at: 'POST /common/file_attachment/imgupload', answer: async ask => ask.user ? { code: 0, data: { viewOssPath: await store(ask) } } : EXPIRED },
   fileUpload: { at: 'POST /file/upload', answer: async ask => ask.user ? { code: 200, data: { url: await store(ask) } } : EXPIRED },
-  coordinateConvert: { at: 'GET /v3/assistant/coordinate/convert', answer: convert },
   pcExportAccount: { at: 'POST /dorvshop/supplier_account/pcExportAccount', answer: sample },
 }
 
 function versionSwitches() {
   return { code: 0, data: { enableControl: true, openTracking: true, mtu: 128 } }
-}
-
-function convert({ data }: OpenAsk) {
-  const [longitude, latitude] = data.locations.split(',').map(Number)
-  return { status: 1, info: 'ok', locations: `${(longitude + 0.0031).toFixed(6)},${(latitude - 0.0027).toFixed(6)}` }
 }
 
 const DICTIONARIES: Record<string, string[]> = {

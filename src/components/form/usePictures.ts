@@ -3,6 +3,7 @@ import { ref, watch } from 'vue'
 import { isTooLarge } from '@/models/common/uploads'
 import { toast, withLoading } from '@/platform/dialogs'
 import { fileSize } from '@/platform/media'
+import { ofPhone } from '@/store/stored'
 import { batchCompress } from '@/utils/files/compress'
 import { takePictures, uploadPicFun } from '@/utils/files/uploads'
 
@@ -53,7 +54,7 @@ export function usePictures(settings: PictureSettings) {
     let paths = picked.slice(0, Number(settings.max) - pictures.value.length)
     if (!paths.length)
       return
-    if (uni.getStorageSync('imgcompress') !== false)
+    if (ofPhone.imgcompress.read() !== false)
       paths = await batchCompress(paths, { maxSize: 1920, minSize: -1, fileType: 'jpg', quality: 1 })
     for (const url of paths) {
       if (!pictures.value.some(held => held.url === url) && await fits(url))

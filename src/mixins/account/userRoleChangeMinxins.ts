@@ -1,5 +1,6 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
 
 /** Tab pages stay alive: one that shows again reloads when the kind of buyer has changed, or when the category page was sent something to open. */
@@ -12,7 +13,7 @@ export function useRoleChange(refreshPageData: () => void) {
   onShow(() => {
     const changed = store.chooseRole?.code !== localRole
     localRole = store.chooseRole?.code
-    if (changed || (currentRoute() === 'pages/goods/goods' && uni.getStorageSync('goodsPageParams')))
+    if (changed || (currentRoute() === 'pages/goods/goods' && ofPhone.goodsPageParams.read()))
       refreshPageData()
   })
 }

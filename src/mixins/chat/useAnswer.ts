@@ -7,7 +7,7 @@ import { ASSISTANT } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { liveAnswer } from '@/models/chat/reply/detectors'
 import { Listeners } from '@/models/common/listeners'
-import { openAddress } from '@/utils/navigation'
+import { openRoute } from '@/utils/navigation'
 import { useTimers } from '../useTimers'
 
 export type Answer = ReturnType<typeof useAnswer>
@@ -65,7 +65,7 @@ export function useAnswer(records: Records) {
       return { text: '', reasoning }
     }
     timers.stopAll()
-    const row = showLive(key, text, reasoning)
+    const row = showLive(key, text, { reasoning })
     const { message } = row
     current = undefined
     if (pieces <= 1 && message.type === ASSISTANT && message.content) {
@@ -75,12 +75,12 @@ export function useAnswer(records: Records) {
     return { text, reasoning }
   }
 
-  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. */
-  function showLive(key: number | undefined, text: string, reasoning = ''): ChatRow {
-    const read = liveAnswer(text, records.pageVisible.value)
-    const message: ChatMessage = read.type === ASSISTANT ? { ...read, reasoning } : read
-    if (message.type === 'openPage' && records.pageVisible.value)
-      openAddress(message.path)
+  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. A new one may act by itself. */
+  function showLive(key: number | undefined, text: string, { id, reasoning = '', isNew = records.pageVisible.value }: { id?: string, reasoning?: string, isNew?: boolean } = {}): ChatRow {
+    const read = liveAnswer(text, isNew)
+    const message: ChatMessage = { ...read, id, ...read.type === ASSISTANT && { reasoning } }
+    if (message.type === 'openPage' && isNew)
+      openRoute(message.path)
     const row = { key: records.put(key, message), message }
     finished.tell(row)
     return row

@@ -1,5 +1,5 @@
 import type { ChatPush, TransportState } from '@/models/chat/wire/contract'
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
 import { config } from '@/config'
 import { AGENT_ID, TRANSPORT_STATE } from '@/models/chat/wire/contract'
 import { toast } from '@/platform/dialogs'
@@ -7,7 +7,7 @@ import { $storeAccess, store } from '@/store'
 import { connect, disconnect, getChatClient, onPushMessage, onStateChange } from '@/utils/chatStream'
 import { timUtil, warn } from '@/utils/im/timUtil'
 
-const { CONNECTING, DISCONNECTED, IDLE, RECONNECTING } = TRANSPORT_STATE
+const { CONNECTED, CONNECTING, DISCONNECTED, IDLE, RECONNECTING } = TRANSPORT_STATE
 const BUSY_TEXTS: Partial<Record<TransportState, string>> = { [CONNECTING]: '连接中', [RECONNECTING]: '重连中' }
 
 /** The transport's connection for as long as the screen is open. */
@@ -20,6 +20,8 @@ export function useConnection(onPush: (push: ChatPush) => void) {
   const subscriptions = [onStateChange(now => state.value = now), onPushMessage(onPush)]
   if (store.userInfo?.userCode)
     connect({ appId: AGENT_ID, openId: store.userInfo.userCode }).catch(warn('预连接失败'))
+  // Messages that reach no record count too: a streamed answer comes once more, for the history.
+  watch(() => state.value === CONNECTED && store.imUnreadCount, unread => unread && timUtil.markAllRead())
   onScopeDispose(() => {
     subscriptions.forEach(unsubscribe => unsubscribe())
     disconnect()

@@ -39,22 +39,28 @@ export function useHistory(records: Records) {
       return
     const isLatest = newRequest()
     state.value = 'loading'
+    const said = records.rows.value
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())
       return
+    // When the first page comes only at a second try, it brings what was said meanwhile.
+    if (isFirstPage && page?.messages.length)
+      records.remove(said)
     if (page)
       take(page)
     state.value = !page ? 'failed' : page.older ? 'more' : 'end'
   }
 
   function take({ messages, older }: HistoryPage) {
-    // What is said meanwhile moves the agent service's pages on.
+    // What is said meanwhile is in the list already, and moves the agent service's pages on.
     const shown = new Set(records.messages.value.map(({ id }) => id))
     const fresh = messages.filter(({ id }) => !shown.has(id))
-    records.addOlder(isFirstPage ? [AFTER_SALE, ...fresh.length ? fresh : [WELCOME]] : fresh)
+    records.addOlder(isFirstPage ? [AFTER_SALE, ...messages.length ? fresh : [WELCOME]] : fresh)
     isFirstPage = false
     next = older
   }
 
-  return { state, startWith, load, loadOlder, firstPage: async () => firstPage }
+  const isOpening = () => isFirstPage && state.value === 'loading'
+
+  return { state, startWith, load, loadOlder, isOpening, firstPage: async () => firstPage }
 }

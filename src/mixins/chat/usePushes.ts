@@ -1,5 +1,6 @@
 import type { Engine, Sending } from './useSending'
 import type { Sessions } from './useSessions'
+import type { Json } from '@/models/chat/json'
 import type { ChatMessage } from '@/models/chat/message'
 import type { ChatPush } from '@/models/chat/wire/contract'
 import { deskStateAfter, SESSION_ENDED } from '@/models/chat/desk'
@@ -7,20 +8,21 @@ import { textOf } from '@/models/chat/json'
 import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { conversationIdOf, isSessionOf } from '@/models/chat/sessions'
-import { timUtil } from '@/utils/im/timUtil'
 import { pendingChatId } from './userStorage'
+
+const streamIdOf = (data: Json) => textOf(data.streamId, data.messageID)
+const isFinished = (data: Json) => data.isFinished === true || data.isFinished === 1
 
 /** Gives the handler of what the desk, its agents and the bot send outside a request. */
 export function usePushes({ records, desk, answer, conversation, sessions, sending }: Omit<Engine, 'draft'> & { sessions: Sessions, sending: Sending }) {
   /** The pushed answer that is still growing. */
-  let stream: { id: string, key: number } | undefined
+  let stream: { id: string, key: number, text: string } | undefined
 
   const addSystemLine = (content: string) => records.add({ type: 'system', content })
 
   function handlePushMessage(push: ChatPush) {
     const { type, content, data } = push
     const wasQueuing = desk.state.value === 'queuing'
-    timUtil.markAllRead()
     desk.setState(deskStateAfter(desk.state.value, push))
 
     if (type === 'seatStatus' && data.status === 'queuing') {
@@ -39,7 +41,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
       desk.showNotice(content)
       addSystemLine(content)
     }
-    else if ((content || type === 'card' || type === 'rating') && enter(push)) {
+    else if (hasNews(push) && enter(push)) {
       answer.isLoading.value = false
       show(push)
     }
@@ -63,24 +65,39 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
     return records.pageVisible.value
   }
 
+  const goesOn = ({ type, data }: ChatPush) => type === 'stream' && stream?.id === streamIdOf(data)
+
+  function hasNews(push: ChatPush): boolean {
+    // The last update of a stream may come without the text.
+    if (goesOn(push))
+      return Boolean(push.content) || isFinished(push.data)
+    const isShown = Boolean(push.id) && records.messages.value.some(({ id }) => id === push.id)
+    return !isShown && (Boolean(push.content) || push.type === 'card' || push.type === 'rating')
+  }
+
   function show(push: ChatPush) {
     const record = pushedRecord(push)
     if (record)
-      records.add(record)
+      records.add({ ...record, id: push.id })
     else if (push.type === 'stream')
       handlePushStream(push)
     else
-      answer.showLive(undefined, push.content)
+      showAnswer(push)
   }
 
-  function handlePushStream({ content, data }: ChatPush) {
-    const id = textOf(data.streamId, data.messageID)
-    const key = stream?.id === id ? stream.key : undefined
+  function handlePushStream(push: ChatPush) {
+    const open = goesOn(push) ? stream : undefined
+    const text = push.content || open?.text || ''
     stream = undefined
-    if (data.isFinished === true || data.isFinished === 1)
-      answer.showLive(key, content)
+    if (isFinished(push.data))
+      showAnswer({ ...push, content: text }, open?.key)
     else
-      stream = { id, key: records.put(key, { type: ASSISTANT, content: readableSoFar(content), growing: true }) }
+      stream = { id: streamIdOf(push.data), text, key: records.put(open?.key, { id: push.id, type: ASSISTANT, content: readableSoFar(text), growing: true }) }
+  }
+
+  /** What was said before the user came is as good as history. */
+  function showAnswer({ id, content, isLate }: ChatPush, key?: number) {
+    answer.showLive(key, content, { id, isNew: !isLate && !conversation.history.isOpening() && records.pageVisible.value })
   }
 
   return handlePushMessage

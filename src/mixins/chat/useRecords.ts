@@ -31,8 +31,12 @@ export function useRecords() {
     return key
   }
 
+  function remove(gone: ChatRow[]) {
+    rows.value = rows.value.filter(row => !gone.includes(row))
+  }
+
   const has = (type: ChatMessage['type']) => rows.value.some(({ message }) => message.type === type)
   const clear = () => rows.value = []
 
-  return { rows, messages, pageVisible, add, addOlder, put, has, clear }
+  return { rows, messages, pageVisible, add, addOlder, put, remove, has, clear }
 }

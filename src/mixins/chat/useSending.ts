@@ -16,10 +16,9 @@ import { requests } from '@/models/common/latest'
 import { Listeners } from '@/models/common/listeners'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { close, getChatClient } from '@/utils/chatStream'
+import { close, getChatClient, stop } from '@/utils/chatStream'
 import { chatFlowLog, SendTrail } from '@/utils/chatStream/flowLog'
 import { pictureAddress } from '@/utils/chatStream/pictures'
-import { timUtil } from '@/utils/im/timUtil'
 import { useTimers } from '../useTimers'
 
 export interface Engine {
@@ -150,8 +149,6 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
   }
 
   function takePiece(piece: ChatPiece, trail: SendTrail) {
-    if (!trail.msgChunkCount)
-      timUtil.markAllRead()
     trail.piece(piece)
     if (announcesHuman(answer.grow(piece)))
       desk.setState(handedOver(desk.state.value))
@@ -176,7 +173,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     if (!isLoading.value)
       return
     newSend()
-    close()
+    stop()
     isLoading.value = false
     answer.release()
     toast('已终止')

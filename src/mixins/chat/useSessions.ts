@@ -6,6 +6,7 @@ import { conversationIdOf, isSessionOf, pageOf } from '@/models/chat/sessions'
 import { AGENT_ID } from '@/models/chat/wire/contract'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { aiUtil } from '@/utils/chatStream/aiUtil'
 import { useAction } from '../useAction'
 import { usePagedList } from '../usePagedList'
@@ -49,7 +50,7 @@ export function useSessions(conversation: Conversation) {
 
   async function moveOn(deleted: Session) {
     for (const id of [conversationIdOf(deleted), deleted.id])
-      uni.removeStorageSync(`chat_history_${id}`)
+      ofPhone.chatHistory(id).remove()
     if (isSessionOf(deleted, conversation.chatId.value))
       conversation.forget()
     toast('删除成功', { icon: 'success' })

@@ -1,22 +1,23 @@
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 
-/** A text in local storage that each user has for themselves. */
-function userText(name: string) {
-  const key = () => store.userInfo?.userCode ? `${name}-${store.userInfo.userCode}` : name
+/** A stored text that each user has for themselves. */
+function userText(texts: typeof ofPhone.chatId) {
+  const text = () => texts(store.userInfo?.userCode ? `-${store.userInfo.userCode}` : '')
   return {
-    read: (): string => uni.getStorageSync(key()) || '',
-    write: (text: string) => uni.setStorageSync(key(), text),
-    remove: () => uni.removeStorageSync(key()),
+    read: () => text().read() || '',
+    write: (changed: string) => text().write(changed),
+    remove: () => text().remove(),
   }
 }
 
-export const storedChatId = userText('vchat-currentchatId')
-export const storedDeskState = userText('vchat-deskstate')
+export const storedChatId = userText(ofPhone.chatId)
+export const storedDeskState = userText(ofPhone.deskState)
 /** The conversation of a message that came while the screen was hidden. */
-export const pendingChatId = userText('vchat-pendingConvId')
+export const pendingChatId = userText(ofPhone.pendingChatId)
 
 /** Older releases kept one id for all users of the phone. */
 export function legacyChatId(): string {
-  const id: string = uni.getStorageSync('vchat-currentchatId') || ''
+  const id = ofPhone.chatId('').read() || ''
   return store.userInfo?.userCode && id.startsWith(`${store.userInfo.userCode}_`) ? id : ''
 }

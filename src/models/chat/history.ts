@@ -6,7 +6,8 @@ import { recordOf, textOf } from './json'
 import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from './message'
 import { isContactService, isImageMessage, isOpenPage, isPayItem, withKeyword } from './reply/detectors'
 import { getJsonData, sniffKeyword, toUrlList } from './reply/envelope'
-import { conversationOf, ImType, isEnvelope, pictureOf } from './wire/imMessage'
+import { conversationOf, decodeMessage, ImType, isEnvelope, pictureOf } from './wire/imMessage'
+import { growingOf } from './wire/imPush'
 
 /** A message as the agent service keeps it. */
 export interface HistoryRow {
@@ -29,10 +30,21 @@ export function rowMessage({ id, type, content, data, imageUrl, imageUrls, attac
 
 /** One conversation's records out of a page of IM's history, newest first. */
 export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
-  return page.filter(each => conversationOf(each) === chatId).reverse().flatMap((each) => {
+  /** By their texts: the service repeats a streamed answer as one message, and the live record has the stream's id. */
+  const streamIds = new Map<string, string>()
+  return page.filter(each => conversationOf(each) === chatId).flatMap((each) => {
+    const event = decodeMessage(each)
+    const growing = event && growingOf(event)
+    if (growing?.text)
+      streamIds.set(growing.text, growing.id)
     const message = imMessage(each)
-    return message ? [{ ...message, id: each.ID }] : []
-  })
+    if (!message)
+      return []
+    const text = textOf(recordOf(each.payload.data).content)
+    const id = streamIds.get(text) || each.ID
+    streamIds.delete(text)
+    return { ...message, id }
+  }).reverse()
 }
 
 function imMessage(message: ImMessage): ChatMessage | undefined {

@@ -1,9 +1,31 @@
 import { isWebAddress } from './route'
 
 const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,pre,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
-const ATTRIBUTES = new Set('align,alt,color,colspan,height,href,rowspan,size,src,start,style,title,width'.split(','))
 
-/** Markup from outside, rebuilt from the tags and attributes that may only shape text and pictures. */
+const PROPERTIES = 'align|background|border|clear|color|display|flex|float|font|height|justify|letter|line|list|margin|max|min|padding|table|text|vertical|white|width|word'
+/** Sets text, a box or a table where it stands. Of the functions only those that load nothing are called. */
+const DECLARATION = new RegExp(`^\\s*(?:${PROPERTIES})(?:-[a-z-]+)?\\s*:(?:[^\\\\&<>(]|\\b(?:rgba?|hsla?|calc|linear-gradient)\\()+$`, 'i')
+
+const matching = (pattern: RegExp) => (value: string) => pattern.test(value) ? value : ''
+const count = matching(/^\d{1,2}$/)
+const length = matching(/^[\d.]+(?:px|%)?$/i)
+
+/** What an attribute may hold. Most of them become styles, in which a ";" would begin another declaration. */
+const ATTRIBUTES = new Map<string, (value: string) => string>([
+  ['align', matching(/^(?:center|justify|left|right)$/i)],
+  ['color', matching(/^(?:#[\da-f]+|rgba?\([\d\s,.%]+\)|[a-z]+)$/i)],
+  ['colspan', count],
+  ['height', length],
+  ['href', value => isWebAddress(value) ? value : ''],
+  ['rowspan', count],
+  ['size', count],
+  ['src', value => isWebAddress(value) || /^(?:\/(?!\/)|data:image\/)/.test(value) ? value : ''],
+  ['start', count],
+  ['style', value => value.replace(/"/g, '\'').split(';').filter(each => DECLARATION.test(each)).join(';')],
+  ['width', length],
+])
+
+/** Markup from outside, rebuilt from the tags, attributes and styles that may only shape text and pictures. */
 export function cleanMarkup(markup: string): string {
   const text = markup
     .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
@@ -27,10 +49,8 @@ export interface TextPart {
   style?: string
 }
 
-/** In a `color` attribute or a style; any other style could load a picture. */
-const COLOUR = /[\s";]color(?:="|\s*:\s*)(#[\da-f]+|rgba?\([\d\s,.%]+\)|[a-z]+)/i
-
-const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', nbsp: '\xA0' }
+/** In the `color` attribute or the style of a clean tag. */
+const COLOUR = /[\s";]color(?:="|\s*:)([^";]+)/i
 
 /** The parts of a line whose tags only set colours, such as the found words of a name. */
 export function textParts(markup: string): TextPart[] {
@@ -38,7 +58,7 @@ export function textParts(markup: string): TextPart[] {
   const parts: TextPart[] = []
   for (const [, end, attributes = '', text] of cleanMarkup(markup).matchAll(/<(\/?)\w+(\s[^>]*)?>|([^<]+)/g)) {
     if (text)
-      parts.push({ text: text.replace(/&(\w+);/g, (code, name) => ENTITIES[name] ?? code), style: styles.at(-1) })
+      parts.push({ text: decode(text), style: styles.at(-1) })
     else if (end)
       styles.pop()
     else
@@ -51,20 +71,24 @@ export function hasMarkup(text: string): boolean {
   return /<[a-z/!]|&[a-z#]/i.test(text)
 }
 
+/** Whoever draws the markup decodes the references in it: what they stand for is checked, and encoded anew. */
 function attributes(text: string): string {
   return [...text.matchAll(/([a-z-]+)\s*=\s*("[^"]*"|'[^']*'|[^\s"'>]+)/gi)]
-    .map(([, name, value]) => [name.toLowerCase(), value.replace(/^["']|["']$/g, '')])
-    .filter(([name, value]) => ATTRIBUTES.has(name) && isHarmless(name, value))
-    .map(([name, value]) => ` ${name}="${value.replace(/"/g, '&quot;').replace(/</g, '&lt;')}"`)
+    .map(([, name, value]) => [name.toLowerCase(), decode(value.replace(/^["']|["']$/g, ''))])
+    .map(([name, value]) => [name, ATTRIBUTES.get(name)?.(value)])
+    .map(([name, value]) => value ? ` ${name}="${encode(value)}"` : '')
     .join('')
 }
 
-function isHarmless(name: string, value: string): boolean {
-  if (name === 'href')
-    return isWebAddress(value)
-  if (name === 'src')
-    return isWebAddress(value) || /^(?:\/(?!\/)|data:image\/)/.test(value)
-  return name !== 'style' || !/url\s*\(|expression|position|behavior|\\|@import/i.test(value)
+const REFERENCES = new Map([['lt', '<'], ['gt', '>'], ['amp', '&'], ['quot', '"'], ['apos', '\''], ['nbsp', '\xA0']])
+
+function decode(text: string): string {
+  return text.replace(/&(?:#(\d{1,6})|#x([\da-f]{1,5})|(\w+));/gi, (reference, decimal, hex, name) =>
+    name ? REFERENCES.get(name) ?? reference : String.fromCodePoint(Number(decimal ?? `0x${hex}`)))
+}
+
+function encode(value: string): string {
+  return escapeAngles(value.replace(/&/g, '&amp;').replace(/"/g, '&quot;'))
 }
 
 function escapeAngles(text: string): string {

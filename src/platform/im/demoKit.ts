@@ -11,14 +11,21 @@ type DemoEvent
 /** What the demo backend sends. */
 export type DemoFrame = DemoAnswer | DemoEvent
 
-/** Plays the IM service over a websocket to the demo backend. */
+/** Plays the IM service over a websocket to the demo backend, with the manners of its SDK. */
 export const createDemoKit: CreateKit = (_, events) => {
   let line: DemoLine | undefined
   let account = ''
   let unread = 0
 
+  /** Who isn't logged in is refused at once, not by the promise. */
+  function loggedIn(): DemoLine {
+    if (!line)
+      throw new Error('用户未登录')
+    return line
+  }
+
   function call<Result = void>(name: keyof ImKit, data?: object): Promise<Result> {
-    return line?.call<Result>(name, data) ?? Promise.reject(new Error('用户未登录'))
+    return loggedIn().call<Result>(name, data)
   }
 
   function take(frame: DemoEvent) {
@@ -46,14 +53,24 @@ export const createDemoKit: CreateKit = (_, events) => {
 
   return {
     async login(userID, userSig) {
-      hangUp()
+      // Who is in stays in until the log-out, whoever asks.
+      if (line)
+        return
       account = userID
       await dial()
-      await call('login', { userID, userSig })
+      await call('login', { userID, userSig }).catch((error) => {
+        hangUp()
+        throw error
+      })
     },
-    logout: async () => hangUp(),
+    logout() {
+      loggedIn()
+      hangUp()
+      return Promise.resolve()
+    },
     updateProfile: profile => call('updateProfile', profile),
     unreadCount: () => unread,
+    serverTime: () => Date.now(),
     markAllRead: () => call('markAllRead'),
     send: async (message, options) => call('send', { ...options, ...message, ...'path' in message && { path: await uploadToDemo(message.path, account) } }),
     history: (peer, cursor, count) => call('history', { peer, cursor, count }),

@@ -31,6 +31,8 @@ export interface ImKit {
   logout: () => Promise<void>
   updateProfile: (profile: { nick: string, avatar: string }) => Promise<void>
   unreadCount: () => number
+  /** In milliseconds. */
+  serverTime: () => number
   markAllRead: () => Promise<void>
   send: (message: Outgoing, options: SendOptions) => Promise<void>
   history: (peer: string, cursor: string, count: number) => Promise<ImPage>

@@ -12,13 +12,15 @@ export const createSdkKit: CreateKit = (SDKAppID, events) => {
   const chat = Sdk.create(options)
   chat.setLogLevel(config.develop ? 0 : 1)
 
+  /** The SDK tells of a log-out as of a loss. */
+  let isLeaving = false
   const on = <Data>(name: string, listener: (data: Data) => void) => chat.on(name, ({ data }: { data: Data }) => listener(data))
   on<ImMessage[]>(EVENT.MESSAGE_RECEIVED, events.onReceived)
   on<ImMessage[]>(EVENT.MESSAGE_MODIFIED, events.onModified)
   on<number>(EVENT.TOTAL_UNREAD_MESSAGE_COUNT_UPDATED, events.onUnread)
   on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) => events.onKicked(type))
   on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => state === TYPES.NET_STATE_DISCONNECTED && events.onLost())
-  on(EVENT.SDK_NOT_READY, events.onLost)
+  on(EVENT.SDK_NOT_READY, () => isLeaving || events.onLost())
 
   const waiting: (() => void)[] = []
   on(EVENT.SDK_READY, () => waiting.splice(0).forEach(resume => resume()))
@@ -29,9 +31,18 @@ export const createSdkKit: CreateKit = (SDKAppID, events) => {
       if (!chat.isReady())
         await new Promise<void>(resolve => waiting.push(resolve))
     },
-    logout: () => chat.logout(),
+    async logout() {
+      isLeaving = true
+      try {
+        await chat.logout()
+      }
+      finally {
+        isLeaving = false
+      }
+    },
     updateProfile: profile => chat.updateMyProfile(profile),
     unreadCount: () => chat.getTotalUnreadMessageCount(),
+    serverTime: () => Number(chat.getServerTime()),
     markAllRead: () => chat.setAllMessageRead({ scope: TYPES.READ_ALL_MSG }),
     send: async (message, options) => chat.sendMessage(await created(chat, message, options), options.onlineUserOnly ? { onlineUserOnly: true } : undefined),
     async history(peer, cursor, count) {

@@ -3,6 +3,7 @@ import { config } from '@/config'
 import { isPersonal, isShop, personalRole, placeholderShop, Role, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { installBuyer, installRole, switchSession } from './session'
 
@@ -47,7 +48,7 @@ export async function takeRole(role: ChosenRole) {
   $storeAccess('loginRole', role.code)
   $storeAccess('userInfo', { ...store.userInfo, roleCode: role.code })
   // The next order to review may be offered again today.
-  uni.removeStorageSync('evaluatePopObj')
+  ofUser.reviewReminders.remove()
   if (changed)
     resetChatSessionAndIm()
 }

@@ -10,13 +10,10 @@ import { toast } from '@/platform/dialogs'
 import { setIosMsgNum } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys, startState } from '@/store/state'
+import { forgetStoredOfUser } from '@/store/stored'
 import { resetChatSessionAndIm } from '@/utils/im'
 import { relaunch, replacePage } from '@/utils/navigation'
-import { forgetOrders } from '@/utils/order/orderCache'
-import { forgetTranscripts } from '@/utils/speech/transcripts'
-import { inventoryItem } from '@/utils/supplier/inventoryItem'
-import { forgetSupplier } from '@/utils/supplier/storedSupplier'
-import { forgetSupplierPrompts } from '@/utils/supplier/supplierPromptReminder'
+import { stopSupplierPromptReminder } from '@/utils/supplier/supplierPromptReminder'
 
 /** Replaces the page by the login page, a moment later so that a message can be read. */
 export function redirectToLogin() {
@@ -123,18 +120,6 @@ export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
     return api.findByResTel({ restaurantCode: role.id, phone: mobile })
 }
 
-/** Hand-overs between pages, ticks and choices that local storage holds for whoever is logged in. */
-const USER_STORAGE = [
-  'cartList',
-  'cartOftenList',
-  'supplierCoupons',
-  'invoiceData',
-  'evaluatePopObj',
-  'aftersaleData',
-  'EYESTATUS',
-  'EYESTATE',
-]
-
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
 export function forgetUser() {
   http.abandonCalls()
@@ -142,12 +127,7 @@ export function forgetUser() {
     if (!phoneKeys.has(name))
       store.$uStore({ name, value })
   }
-  for (const key of USER_STORAGE)
-    uni.removeStorageSync(key)
-  inventoryItem.remove()
-  forgetSupplier()
-  forgetSupplierPrompts()
-  forgetOrders()
-  forgetTranscripts()
+  forgetStoredOfUser()
+  stopSupplierPromptReminder()
   setIosMsgNum(0)
 }

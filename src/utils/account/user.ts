@@ -3,6 +3,7 @@ import { reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { registrationId } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { logData } from '@/utils/tracking/diagnostics'
 import { redirectToLogin } from './session'
 
@@ -30,20 +31,20 @@ export async function getRegistrationID() {
   const id = await registrationId()
   if (!id)
     return
-  uni.setStorageSync('push_registrationID', id)
+  ofPhone.pushRegistration.write(id)
   await api.AddPushUser({ registrationId: id })
 }
 
 /** Reports the device's push registration at most once a day and user. */
 export async function updateUserPushRegId(user: UserInfo) {
-  const registrationId = uni.getStorageSync('push_registrationID')
+  const registrationId = ofPhone.pushRegistration.read()
   const today = new Date()
-  const dayKey = ['push', user.userCode, today.getFullYear(), today.getMonth(), today.getDate()].join('_')
-  if (!registrationId || uni.getStorageSync(dayKey))
+  const reported = ofPhone.pushReported([user.userCode, today.getFullYear(), today.getMonth(), today.getDate()].join('_'))
+  if (!registrationId || reported.read())
     return
   try {
     const { userCode, mobile } = user
-    uni.setStorageSync(dayKey, await api.editPushUser({ registrationId, userCode, mobile, userTag: store.loginRole, noTip: true }))
+    reported.write(await api.editPushUser({ registrationId, userCode, mobile, userTag: store.loginRole, noTip: true }))
   }
   catch (error) {
     reportBug(error)
@@ -52,7 +53,7 @@ export async function updateUserPushRegId(user: UserInfo) {
 
 /** The region whose goods are sold, as "province,city". */
 export function getSaleCity(): string {
-  const location = uni.getStorageSync('location')
+  const location = ofPhone.location.read()
   const { province, city } = location && (store.userInfo?.roleCode ?? 3) !== 2 ? location : { province: '贵州省', city: '贵阳市' }
   return `${province},${city}`
 }

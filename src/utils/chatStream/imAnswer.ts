@@ -4,7 +4,7 @@ import { textOf } from '@/models/chat/json'
 import { completion, piece } from '@/models/chat/wire/contract'
 import { piecesOf } from '@/models/chat/wire/frames'
 import { conversationOf } from '@/models/chat/wire/imMessage'
-import { growingOf, isVchatEnd } from '@/models/chat/wire/imPush'
+import { growingOf, isUnshownAnswer, isVchatEnd } from '@/models/chat/wire/imPush'
 import { Pending } from './pending'
 
 /** A request over IM, whose answer may come in any of the service's kinds of message. */
@@ -12,7 +12,13 @@ export class ImAnswer extends Pending {
   conversationId = this.request.conversationId ?? ''
   /** The messages in which the answer has grown. */
   readonly streamIds = new Set<string>()
+  private readonly startedAt = Date.now()
   private streamed = ''
+
+  /** The service gives times in whole seconds. */
+  isYoungerThan({ age }: ImMessageEvent): boolean {
+    return Number(age) > Date.now() - this.startedAt + 2000
+  }
 
   /** False when the message is not, or not only, for this request. */
   take(event: ImMessageEvent): boolean {
@@ -29,7 +35,8 @@ export class ImAnswer extends Pending {
       this.takePayload(event.payload)
       return true
     }
-    if (event.source === 'desk' && event.payload.kind === 'sessionEnd')
+    const isSessionEnd = event.source === 'desk' && event.payload.kind === 'sessionEnd'
+    if (isSessionEnd || (isUnshownAnswer(event) && !this.hasBegun))
       this.finish('')
     const isMarkdown = event.source === 'desk' && event.payload.kind === 'markdown'
     const text = textOf(isMarkdown && event.payload.content, event.source === 'text' && event.payload)

@@ -14,6 +14,8 @@ import { StatefulClient } from './statefulClient'
 export class IMChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: true, fileList: true }
   private pending?: ImAnswer
+  /** The user has stopped it: until the next request, what would have answered it is dropped. */
+  private stopped?: ImAnswer
   private bridge?: Unsubscribe[]
   private lastError: ImReadyReason | null = null
   /** Conversations in which something was asked: an answer to one of them is no answer in another. */
@@ -22,6 +24,8 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   private readonly endedStreams = new Set<string>()
   /** The service repeats a streamed answer as one message, for the history. */
   private lastStreamed = ''
+  /** The text of the stream that is growing: its last update may come without one. */
+  private streaming = ''
 
   getImErrorInfo = () => this.lastError
 
@@ -29,6 +33,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     this.listen()
     this.pending?.fail(REPLACED)
     this.close()
+    this.forgetStopped()
     const pending = this.pending = new ImAnswer(request)
     this.asked.add(pending.conversationId)
     this.transmit(pending).catch(error => pending.fail(error))
@@ -37,12 +42,19 @@ export class IMChatClient extends StatefulClient implements ChatClient {
 
   close() {
     this.pending?.abandon()
-    this.pending?.streamIds.forEach(id => id && this.endedStreams.add(id))
+    this.endStreams(this.pending)
     this.pending = undefined
+  }
+
+  stop() {
+    const { pending } = this
+    this.close()
+    this.stopped = pending
   }
 
   disconnect() {
     this.close()
+    this.forgetStopped()
   }
 
   dispose() {
@@ -85,25 +97,44 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   }
 
   private take(event: ImMessageEvent) {
-    if (this.isRepetition(event))
+    if (this.isRepetition(event) || this.isUnwanted(event))
       return
     const { pending } = this
     const named = conversationOf(event.message)
-    const isWaitedFor = pending?.live && !pending.request.noStreamWait && (!named || named === pending.conversationId || !this.asked.has(named))
+    const isWaitedFor = pending?.live && !pending.request.noStreamWait && !pending.isYoungerThan(event) && (!named || named === pending.conversationId || !this.asked.has(named))
     if (!isWaitedFor || !pending.take(event))
       this.pushListeners.tell(pushOf(event))
     if (pending === this.pending && !pending?.live)
       this.close()
   }
 
+  private isUnwanted(event: ImMessageEvent): boolean {
+    const { stopped } = this
+    if (!stopped || stopped.hasEnded)
+      return false
+    const { role, conversationId } = pushOf(event)
+    // A human agent answers nobody's stopped request.
+    return role !== 'seat' && (!conversationId || conversationId === stopped.conversationId) && stopped.take(event)
+  }
+
+  private forgetStopped() {
+    this.endStreams(this.stopped)
+    this.stopped = undefined
+  }
+
+  private endStreams(answer?: ImAnswer) {
+    answer?.streamIds.forEach(id => id && this.endedStreams.add(id))
+  }
+
   private isRepetition(event: ImMessageEvent): boolean {
     const growing = growingOf(event)
     if (growing) {
       const hasEnded = this.endedStreams.has(growing.id)
+      this.streaming = growing.text || this.streaming
       if (growing.isFinished && growing.id)
         this.endedStreams.add(growing.id)
       if (growing.isFinished)
-        this.lastStreamed = growing.text
+        [this.lastStreamed, this.streaming] = [this.streaming, '']
       return hasEnded
     }
     const isRepeated = event.source === 'vchat' && isVchatEnd(event.payload) && this.lastStreamed !== '' && event.payload.content === this.lastStreamed

@@ -56,6 +56,14 @@ export function close() {
   client?.close()
 }
 
+/** The user wants no more of the answer. */
+export function stop() {
+  if (client?.stop)
+    client.stop()
+  else
+    close()
+}
+
 export function disconnect() {
   client?.disconnect()
 }

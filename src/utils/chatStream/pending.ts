@@ -3,6 +3,10 @@ import type { ChatCompletion, ChatPiece, ChatRequest } from '@/models/chat/wire/
 /** A request that waits for its answer. It ends once; after that its callbacks hear nothing. */
 export class Pending {
   live = true
+  /** Something of the answer has come. */
+  hasBegun = false
+  /** The answer has ended, or there will be none. */
+  hasEnded = false
   readonly result: Promise<ChatCompletion | undefined>
   private resolve!: (completion?: ChatCompletion) => void
   private reject!: (error: Error) => void
@@ -12,11 +16,13 @@ export class Pending {
   }
 
   deliver(pieces: ChatPiece[] = []) {
+    this.hasBegun ||= pieces.length > 0
     pieces.forEach(piece => this.live && this.request.onMessage?.(piece))
   }
 
   /** Without a completion, nothing is waited for and no callback is called. */
   complete(completion?: ChatCompletion) {
+    this.hasEnded = true
     if (!this.abandon())
       return
     this.resolve(completion)
@@ -25,6 +31,7 @@ export class Pending {
   }
 
   fail(reason: unknown) {
+    this.hasEnded = true
     if (!this.abandon())
       return
     const error = reason instanceof Error ? reason : new Error(String(reason))

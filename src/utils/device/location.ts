@@ -1,35 +1,26 @@
-import type { Place, Position } from '@/platform/location'
-import { config } from '@/config'
-import { sameCode } from '@/models/common/codes'
-import { confirm, notice, tellNeedsApp } from '@/platform/dialogs'
-import { ifDeclined } from '@/platform/failure'
+import type { Place } from '@/platform/location'
+import { confirm, notice, tellNeedsApp, toast, withLoading } from '@/platform/dialogs'
+import { ifDeclined, isCancelled } from '@/platform/failure'
 import { choosePlace, devicePosition, hasPosition, isLocationAuthorized, isLocationOn, openLocationSettings } from '@/platform/location'
 import { askPermission, openPermissionSettings } from '@/platform/permissions'
 import { systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
 
-/** Lets the user pick a place on the map, starting where they are; fails when there is none. */
-export async function chooseMap(): Promise<Place> {
+/** Lets the user pick a place on the map, near where they are; nothing when they cancel. */
+export async function chooseMap(): Promise<Place | undefined> {
   if (!hasPosition)
-    tellNeedsApp()
-  return choosePlace(await toMapPosition(await devicePosition()))
+    return void tellNeedsApp()
+  const near = await withLoading('定位中...', () => devicePosition('gcj02').catch(ifDeclined(undefined)))
+  return choosePlace(near).catch((error) => {
+    if (!isCancelled(error))
+      toast('地图暂时无法打开')
+    return ifDeclined(undefined)(error)
+  })
 }
 
-/** `chooseMap` for a form: nothing when the user refuses the permission or picks no place. */
+/** `chooseMap` for a form: nothing when the user refuses the permission. */
 export async function askForPlace(): Promise<Place | undefined> {
-  return await requestPermissions('ACCESS_FINE_LOCATION') === 1 ? chooseMap().catch(ifDeclined(undefined)) : undefined
-}
-
-/** Maps in China have coordinates of their own. */
-async function toMapPosition({ longitude, latitude }: Position): Promise<Position> {
-  const { data } = await uni.request({
-    url: `${config.mapHost}/v3/assistant/coordinate/convert`,
-    data: { key: config.mapKey, locations: `${longitude},${latitude}`, coordsys: 'gps', output: 'JSON' },
-  }) as { data: { status?: number | string, locations?: string } }
-  if (!sameCode(data.status, 1) || !data.locations)
-    throw new Error('convert:fail 坐标转换失败')
-  const [lng, lat] = data.locations.split(',').map(Number)
-  return { longitude: lng, latitude: lat }
+  return await requestPermissions('ACCESS_FINE_LOCATION') === 1 ? chooseMap() : undefined
 }
 
 /** Whether the user lets the app know the position; Android asks them. */

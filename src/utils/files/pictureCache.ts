@@ -1,14 +1,12 @@
 import { download } from '@/platform/files'
+import { ofPhone } from '@/store/stored'
 import { thumbnail } from './pictures'
-
-/** The storage key of the index of saved product pictures: picture key → path. */
-const INDEX = 'productImgCache'
 
 /** Saves a product picture on the phone; when there is no small copy of that size, the full one. */
 export async function cachingImages(url: string, key: string, size?: string): Promise<void> {
   try {
     const path = await download({ url, type: 'jpg' })
-    uni.setStorageSync(INDEX, { ...uni.getStorageSync(INDEX), [key]: path })
+    ofPhone.pictures.write({ ...ofPhone.pictures.read(), [key]: path })
   }
   catch {
     const full = thumbnail(url, size)
@@ -19,5 +17,5 @@ export async function cachingImages(url: string, key: string, size?: string): Pr
 
 /** Forgets the saved pictures, once their files are gone. */
 export function clearPictureIndex() {
-  uni.removeStorageSync(INDEX)
+  ofPhone.pictures.remove()
 }

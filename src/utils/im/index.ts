@@ -1,21 +1,12 @@
-import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
-// #ifdef APP-PLUS
-import * as bundled from './connections'
-// #endif
+import { ofPhone } from '@/store/stored'
 
 /** Absent as long as nothing has asked for a connection. */
-let loaded: typeof bundled | undefined
+let loaded: typeof import('./connections') | undefined
 
-/** The browser loads messaging only when somebody is logged in. */
+/** Messaging is loaded only when somebody is logged in. */
 async function connections() {
-  // #ifdef APP-PLUS
-  if (onPhone)
-    return loaded = bundled
-  // #endif
-  // #ifndef APP-PLUS
   return loaded ??= await import('./connections')
-  // #endif
 }
 
 /** Connects IM and the assistant. A failure is borne: the assistant's screen shows it and tries again. */
@@ -25,9 +16,9 @@ export function connectChat(occasion: 'atLaunch' | 'inForeground' | 'restart') {
 
 /** Starts the assistant's chat and the messaging connection afresh for another role. */
 export function resetChatSessionAndIm() {
-  for (const key of ['vchat-currentchatId', 'vchat-deskstate']) {
-    uni.removeStorageSync(key)
-    uni.removeStorageSync(`${key}-${store.userInfo?.userCode}`)
+  for (const texts of [ofPhone.chatId, ofPhone.deskState]) {
+    texts('').remove()
+    texts(`-${store.userInfo?.userCode}`).remove()
   }
   connectChat('restart')
 }

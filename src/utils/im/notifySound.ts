@@ -2,9 +2,9 @@ import { config } from '@/config'
 import { throttle } from '@/models/common/throttle'
 import { playSound } from '@/platform/player'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { currentRoute } from '../navigation'
 
-const SAVED_PATH = 'vchat-notify-sound-path'
 const ADDRESS = `${config.staticImgUrl}/tqvoice/bg01.mp3`
 
 let stop: (() => void) | undefined
@@ -18,7 +18,7 @@ export function playMsgNotifySound() {
 }
 
 async function play() {
-  const path = uni.getStorageSync(SAVED_PATH) || await save().catch(() => '')
+  const path = ofPhone.notifySound.read() || await save().catch(() => '')
   stop?.()
   await new Promise<void>((onEnd, onError) => stop = playSound(path || ADDRESS, { onEnd, onError }))
 }
@@ -28,6 +28,6 @@ async function save(): Promise<string> {
   if (statusCode !== 200)
     return ''
   const { savedFilePath } = await uni.saveFile({ tempFilePath })
-  uni.setStorageSync(SAVED_PATH, savedFilePath)
+  ofPhone.notifySound.write(savedFilePath)
   return savedFilePath
 }

@@ -5,6 +5,7 @@ import { IM_APP_ID, nickOf } from '@/models/chat/wire/imAccount'
 import { isWebAddress } from '@/models/common/route'
 import { onPhone } from '@/platform/runtime'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { agentToken } from './imSigApi'
 import { timUtil, warn } from './timUtil'
 
@@ -24,8 +25,8 @@ function standardCustomData(): string {
     ChannelType: config.channelType,
     Source: config.appId,
     ConversationId: conversationId,
-    Latitude: uni.getStorageSync('Zorbin_Latitude') || '',
-    Longitude: uni.getStorageSync('Zorbin_Longitude') || '',
+    Latitude: ofPhone.latitude.read() || '',
+    Longitude: ofPhone.longitude.read() || '',
     nick: nickOf(userInfo),
     faceUrl: userInfo?.headImg || '',
     userId: userInfo?.userCode || '',

@@ -5,7 +5,7 @@ import type { ImKit, KitEvents, Outgoing, SendOptions } from '@/platform/im/kit'
 import { config } from '@/config'
 import { recordOf, textOf } from '@/models/chat/json'
 import { kickReason } from '@/models/chat/wire/imAccount'
-import { decodeMessage, ImType, isFromPeer } from '@/models/chat/wire/imMessage'
+import { decodeMessage, isFromPeer, isGrowing } from '@/models/chat/wire/imMessage'
 import { sleep } from '@/models/common/throttle'
 import { loadKit } from '@/platform/im'
 import { $storeAccess } from '@/store'
@@ -21,6 +21,7 @@ type ChatMode = 'desk' | 'c2c'
 
 const LONGEST_WAIT = 30_000
 const PAGE_SIZE = 15
+const MARK_EVERY = 1200
 const NOT_LOGGED_IN = 2024
 
 /** The app's one connection to the IM service, over which it talks to one peer. */
@@ -36,9 +37,11 @@ class ImClient {
   private c2cTargetID = config.im.c2cTargetID
   private reconnectTimer?: ReturnType<typeof setTimeout>
   private reconnectCount = 0
+  private markTimer?: ReturnType<typeof setTimeout>
   /** Somebody else has the account, or its signature is too old: logging in again by itself would be wrong. */
   private kickedOut = false
-  private leaving?: Promise<void>
+  /** The kit's last log-in or log-out. It takes one at a time, and another user only when nobody is in. */
+  private turn: Promise<unknown> = Promise.resolve()
 
   get userID(): string {
     return this.login?.userID ?? ''
@@ -89,12 +92,16 @@ class ImClient {
     this.cancelReconnect()
     this.ready = this.kickedOut = false
     this.login = undefined
-    this.leaving = this.kit?.logout().catch(warn('退出失败'))
+    attempt('退出失败', () => this.inTurn(() => this.kit?.logout()))
   }
 
+  /** In a moment: the service refuses it more than once a second. */
   markAllRead() {
-    if (this.ready)
-      this.kit!.markAllRead().catch(warn('标记已读失败'))
+    this.markTimer ??= setTimeout(() => {
+      this.markTimer = undefined
+      if (this.ready)
+        attempt('标记已读失败', () => this.kit!.markAllRead())
+    }, MARK_EVERY)
   }
 
   /** A page of what was said with the peer, in all conversations; without a cursor the newest. */
@@ -128,9 +135,8 @@ class ImClient {
     const createKit = await loadKit()
     const kit = this.kit ??= createKit(login.SDKAppID!, this.kitEvents())
     const steps = [
-      () => this.leaving,
-      () => kit.login(login.userID, login.userSig),
-      () => kit.updateProfile({ nick: login.nickName, avatar: login.avatar }).catch(warn('更新资料失败')),
+      () => this.inTurn(() => this.login === login ? kit.login(login.userID, login.userSig) : undefined),
+      () => attempt('更新资料失败', () => kit.updateProfile({ nick: login.nickName, avatar: login.avatar })),
       () => sleep(300),
     ]
     for (const step of steps) {
@@ -145,6 +151,10 @@ class ImClient {
     this.handlers.onReadyChange?.(true)
   }
 
+  private inTurn(step: () => Promise<void> | undefined) {
+    return this.turn = this.turn.catch(() => {}).then(step)
+  }
+
   private kitEvents(): KitEvents {
     const whileLoggedIn = <Args extends unknown[]>(act: (...args: Args) => void) => (...args: Args) => this.login && act(...args)
     return {
@@ -154,7 +164,7 @@ class ImClient {
           playMsgNotifySound()
         ours.forEach(message => this.deliver(message))
       }),
-      onModified: whileLoggedIn(messages => this.fromPeer(messages).filter(({ type }) => type === ImType.Stream).forEach(message => this.deliver(message))),
+      onModified: whileLoggedIn(messages => this.fromPeer(messages).filter(isGrowing).forEach(message => this.deliver(message))),
       onLost: whileLoggedIn(() => this.lose()),
       onKicked: whileLoggedIn(type => this.lose(kickReason(type))),
       onUnread: whileLoggedIn(count => $storeAccess('imUnreadCount', count)),
@@ -170,7 +180,7 @@ class ImClient {
     if (decoded?.source === 'desk' && decoded.payload.kind === 'sessionEnd')
       this.sessionActivated = false
     if (decoded)
-      this.handlers.onMessage?.({ ...decoded, message })
+      this.handlers.onMessage?.({ ...decoded, message, age: this.kit!.serverTime() - Number(message.time) * 1000 })
   }
 
   private lose(kick?: ImReadyReason) {
@@ -202,6 +212,16 @@ class ImClient {
   private cancelReconnect() {
     clearTimeout(this.reconnectTimer)
     this.reconnectTimer = undefined
+  }
+}
+
+/** Makes a call whose failure hurts nobody. The kit refuses some calls at once, not by their promise. */
+async function attempt(what: string, call: () => Promise<unknown>) {
+  try {
+    await call()
+  }
+  catch (error) {
+    warn(what)(error)
   }
 }
 

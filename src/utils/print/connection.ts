@@ -3,9 +3,10 @@ import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
 import { shallowRef } from 'vue'
 import { $storeAccess, store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
 import { createGprinterLink } from './links/gprinterLink'
-import { rememberedPrinter } from './links/link'
+import { } from './links/link'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
@@ -52,14 +53,14 @@ export function changePrinterType(type: PrinterType) {
   if (former?.type === 'GP')
     former.disconnect()
   $storeAccess('blueToothDev', undefined)
-  rememberedPrinter.remove()
+  ofPhone.printer.remove()
   savePrinterType(type)
   link.value = LINKS[type](owner)
 }
 
 /** Links the printer of an earlier page; `thoroughly` also that of an earlier run of the app, and without a word where it can. */
 export async function restoreLink(thoroughly: boolean) {
-  const printer = store.blueToothDev ?? (thoroughly ? rememberedPrinter.read() : undefined)
+  const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
   await link.value?.restore(printer, thoroughly)
 }
 

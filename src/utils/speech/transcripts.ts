@@ -1,17 +1,13 @@
-import { removeStoredUnder } from '@/platform/storage'
-
-const PREFIX = 'vchat-asr-'
+import { ofUser } from '@/store/stored'
 
 /** The query of an address is its signature, which changes. */
-const keyOf = (address: string) => PREFIX + address.split('?')[0]
+const transcriptOf = (address: string) => ofUser.transcript(address.split('?')[0])
 
 export function getCachedVoiceText(address: string): string {
-  return (address && uni.getStorageSync(keyOf(address))) || ''
+  return (address && transcriptOf(address).read()) || ''
 }
 
 /** A transcript that can't be stored is asked for again. */
 export function cacheVoiceText(address: string, text: string) {
-  uni.setStorage({ key: keyOf(address), data: text, fail: () => {} })
+  transcriptOf(address).tryWrite(text)
 }
-
-export const forgetTranscripts = () => removeStoredUnder(PREFIX)

@@ -1,33 +1,31 @@
 import type { Statement } from '@/models/supplier/finance/statements'
 import type { Supplier } from '@/models/supplier/supplier'
 import { isOpen } from '@/models/supplier/supplier'
-
-const KEY = 'supplierInfo'
-const STATEMENT = 'STATEMENTINFO'
+import { ofUser } from '@/store/stored'
 
 /** The open supplier whose workspace this is; empty when there is none. */
 export function storedSupplier(): Partial<Supplier> {
-  return uni.getStorageSync(KEY) || {}
+  return ofUser.supplier.read() || {}
 }
 
 /** Only an open supplier is stored, and no page may go on working for the former one. */
 export function keepSupplier(supplier: Supplier) {
   if (isOpen(supplier))
-    uni.setStorageSync(KEY, supplier)
+    ofUser.supplier.write(supplier)
   else if (storedSupplier().id !== supplier.id)
     forgetSupplier()
 }
 
 export function forgetSupplier() {
-  uni.removeStorageSync(KEY)
-  uni.removeStorageSync(STATEMENT)
+  ofUser.supplier.remove()
+  ofUser.statement.remove()
 }
 
 /** Hands a statement to its detail page. */
 export function keepStatement(statement: Partial<Statement>) {
-  uni.setStorageSync(STATEMENT, statement)
+  ofUser.statement.write(statement)
 }
 
 export function storedStatement(): Partial<Statement> {
-  return uni.getStorageSync(STATEMENT) || {}
+  return ofUser.statement.read() || {}
 }

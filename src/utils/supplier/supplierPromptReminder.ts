@@ -4,10 +4,10 @@ import { api } from '@/config/http.api'
 import { dateKey, duePrompts, isReminderTime, untilNextPoll } from '@/models/supplier/supplierPrompt'
 import { notify } from '@/platform/push'
 import { store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { plauSound } from '@/utils/im/sound'
 
 /** The day of the last prompt that comes once a day. */
-const PROMPTED_ON = 'supplierPromptNoReplyRemindDate'
 const PROMPT_GAP = 10_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -37,12 +37,6 @@ export function stopSupplierPromptReminder() {
   promptTimers.forEach(clearTimeout)
 }
 
-/** The next user hears nothing of this one's duties, and is told of their own also today. */
-export function forgetSupplierPrompts() {
-  stopSupplierPromptReminder()
-  uni.removeStorageSync(PROMPTED_ON)
-}
-
 function armPoll() {
   clearTimeout(pollTimer)
   pollTimer = setTimeout(poll, untilNextPoll())
@@ -61,9 +55,9 @@ async function check() {
   const notice = await api.supplierReply_findAppSupplierStockRepurPromptNotice({ noTip: true })
   if (mine !== run)
     return
-  const prompts = duePrompts(notice, uni.getStorageSync(PROMPTED_ON))
+  const prompts = duePrompts(notice, ofUser.supplierPromptedOn.read() ?? '')
   if (prompts.some(({ oncePerDay }) => oncePerDay))
-    uni.setStorageSync(PROMPTED_ON, dateKey())
+    ofUser.supplierPromptedOn.write(dateKey())
   promptTimers.forEach(clearTimeout)
   promptTimers = prompts.map((prompt, i) => setTimeout(remind, i * PROMPT_GAP, prompt))
 }

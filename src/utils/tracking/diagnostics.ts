@@ -1,7 +1,7 @@
 import { config } from '@/config'
 
 /** What a diagnostic record never carries, at any depth. */
-const SECRET = /^(?:tokenData|token|X-Access-Token|Authorization|captchaCode|smsCode|.*password.*)$/i
+const SECRET = /^(?:tokenData|token|X-Access-Token|Authorization|captchaCode|smsCode|loginName|.*(?:password|bankAccount|idCard).*)$/i
 
 /** Posts a title and a record to the diagnostic service; nobody hears of a failure. */
 export function logData(title: string, content?: object) {

@@ -5,16 +5,15 @@ import { parseTime } from '@/models/common/dates'
 import { randomHex } from '@/models/common/texts'
 import { Action, clickCodes, pagePositions, positionCodes } from '@/models/tracking/trackingCodes'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
 
 type Fields = Record<string, unknown>
 
-/** The queue outlives the run in this storage key. */
-const STORAGE = 'cacheQueue'
 const BATCH = 5
 const NEXT_BATCH = 10_000
 
-const savedQueue = uni.getStorageSync(STORAGE)
+const savedQueue = ofPhone.events.read()
 const queue: Fields[] = Array.isArray(savedQueue) ? savedQueue : []
 let timer: ReturnType<typeof setTimeout> | undefined
 let device: Fields | undefined
@@ -131,5 +130,5 @@ function scheduleNext() {
 }
 
 function saveQueue() {
-  uni.setStorageSync(STORAGE, queue)
+  ofPhone.events.write(queue)
 }

@@ -132,6 +132,32 @@ test('live cards pay the order\'s own amount and dial; from the history they wai
   expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice, interfaceType: 32 }, { waitPayPrice: bookPrice, interfaceType: 22 }])
 })
 
+test('what was said while the user was away shows once, and pays nothing by itself', async ({ page, backend }) => {
+  const card = payAnswer(latestOrder(backend, OrderState.Unpaid).bookCode)
+  const { mailbox } = await openAssistant(page, backend)
+  await ask(page, '你好')
+  await expect(answers(page).getByLabel('重新生成')).toBeVisible()
+  const [{ cloudCustomData: custom }] = mailbox.messages.slice(-1)
+  await page.goto('/demo/blank')
+  await expect.poll(() => mailbox.socket!.readyState).toBe(3)
+
+  mailbox.deliver(ImType.Text, { text: card })
+  mailbox.deliver(ImType.Stream, { markdown: '明天有雨', isStreamEnded: true })
+  mailbox.deliverCustom({ vchat: 1, kind: 'end', content: '明天有雨' })
+  await page.goto('/#/pages/chat/vchat')
+  await expect(answers(page)).toHaveText(['明天有雨', /我可以帮您/])
+  await expect(button(page, '立即支付')).toHaveCount(1)
+
+  // After a lost connection the service sends on what may be known, and what is old.
+  const missed = mailbox.keep('in', ImType.Text, { text: card }, String(custom))
+  missed.time! -= 120
+  mailbox.socket!.send(JSON.stringify({ event: 'received', messages: [...mailbox.messages] }))
+  await expect(button(page, '立即支付')).toHaveCount(2)
+  await rest(page)
+  await expect(answers(page)).toHaveCount(2)
+  expect(await backend.calls('payBook')).toEqual([])
+})
+
 test('an order that only the cache calls unpaid is not paid by itself', async ({ page, backend }) => {
   const { bookCode } = latestOrder(backend, OrderState.Unpaid)
   await openAssistant(page, backend)

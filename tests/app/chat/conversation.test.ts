@@ -28,6 +28,7 @@ test('an answer streams into one record, is set as markdown, and is there again 
   await expect(answers(page)).toHaveCount(1)
   await expect(answers(page).locator('table')).toContainText('300g*1份')
   await expect(answers(page)).toContainText('备货建议：按 30~50 份准备。')
+  await expect.poll(async () => (await storeState(page)).imUnreadCount).toBe(0)
   expect(JSON.parse(String(mailbox.messages[0].cloudCustomData))).toMatchObject({ appId: 'kelvar', relationCode: 'R0001' })
 
   await page.reload()
@@ -123,7 +124,7 @@ test('leaving a conversation takes nothing of its answer along; each is found ag
 
 test('a message of another conversation waits while the screen is hidden; only a live link opens, and only a known page', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
-  agent.script = '{"openpage":{"path":"javascript:alert(1)","name":"坏链接"}}'
+  agent.script = '{"openpage":{"path":"https://foreign.test/","name":"坏链接"}}'
   await ask(page, '打开')
   await page.getByText('坏链接').tap()
   agent.script = undefined

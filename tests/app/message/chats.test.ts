@@ -69,6 +69,21 @@ test('a report and a block reach the service; a refused text waits to be sent ag
   await expect(line(page, '还在吗')).toContainText('已读')
 })
 
+test('one voice message plays at a time', async ({ page, backend }) => {
+  await openAsShop(page, DRIVER_CHAT)
+  await expect(page.locator('.voice')).toBeVisible()
+  const inbox = inboxesOf(backend.world).get('im-13800000002')!
+  const { sessionId, type, attach, ext } = inbox.messages.find(({ type }) => type === 'audio')!
+  inbox.receive(sessionId, { type, attach, ext })
+  await expect(page.locator('.voice')).toHaveCount(2)
+  for (const n of [0, 1]) {
+    const voice = page.locator('.voice').nth(n)
+    await voice.click()
+    await expect(voice.locator('.playing')).toBeVisible()
+  }
+  expect(await page.locator('.playing').count()).toBe(1)
+})
+
 test('calls are placed, and declined by the ids of their invitation', async ({ page }) => {
   await openAsShop(page, DRIVER_CHAT)
   await line(page, '通话时长 00:42').getByText('通话时长').click()

@@ -2,12 +2,14 @@ import type { Page } from '@playwright/test'
 import type { Trouble } from '../../../demo/server'
 import type { Goods } from '../checkout/support'
 import type { Backend } from '../support'
+import { SMS_CODE } from '../../../demo/areas/account/people'
 import { assortment } from '../../../demo/areas/bigB/world'
 import { newLine, shelfOf } from '../../../demo/areas/cart/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { goodsAt } from '../../../demo/areas/pickUp/world'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { OrderState } from '../../../src/models/order/order'
+import { askForCode, input } from '../account/loginForm'
 import { ask, openAssistant } from '../chat/support'
 import { buyers, cashier, checkOut, fillCart, placedOrders, settle } from '../checkout/support'
 import { agree, button, press, told, topSheet } from '../gestures'
@@ -178,6 +180,38 @@ test('an order that is answered while its buyer waits in the cart empties it; on
   await expect(cashierSheet(page)).toHaveCount(0)
 })
 
+test('after a logout, an order under way still holds its own user back, and is no business of the next one', async ({ page, backend }) => {
+  test.slow()
+  async function changeTo({ mobile }: typeof buyers.shop) {
+    await page.goto('/#/pages/minePack/systemSettings')
+    await press(page, '退出登录')
+    await agree(page)
+    await expect(page).not.toHaveURL(/systemSettings/)
+    await page.goto('/#/pages/login/login')
+    await askForCode(page, mobile)
+    await input(page).fill(SMS_CODE)
+    await expect(page).not.toHaveURL(/login\/login/)
+    await rest(page)
+    await page.goto('/#/pages/cart/cart')
+    await settleTomatoes(page)
+    await submit(page)
+  }
+  fillCart(backend, buyers.shop, TOMATOES)
+  await checkOut(page, backend, buyers.personal, TOMATOES)
+  const answer = await hold(backend, 'addOrder')
+  await submit(page)
+  await isSent(page, backend, 'addOrder')
+
+  await changeTo(buyers.personal)
+  await told(page, '上一笔订单正在提交')
+  await changeTo(buyers.shop)
+  await cashier(page, '支付')
+  await expect.poll(() => cashierOf(backend.world).paid).toHaveLength(1)
+  answer()
+  await rest(page)
+  await expect(dialog(page)).toHaveCount(0)
+})
+
 interface Paying {
   call: Trouble['name']
   mobile: string
@@ -250,7 +284,7 @@ const payings: Record<string, Paying> = {
   },
 }
 
-for (const [name, { call, mobile, from, open, tap, leave = page => page.goBack() }] of Object.entries(payings)) {
+for (const [name, { call, mobile, from, open, tap, leave = (page: Page) => page.goBack() }] of Object.entries(payings)) {
   test(`${name}: a late answer opens no payment app once the user has left, a lost one none at all, and the next attempt pays once`, async ({ page, backend }) => {
     await loginAs(page, mobile)
     await page.goto(`/#/pages/${from}`)

@@ -119,7 +119,7 @@ it('a step beyond the stock is answered before the shortage is reported', async 
 })
 
 it('a diagnostic record holds no secret, however deep', () => {
-  const secrets = { 'tokenData': { token: 'S1' }, 'X-Access-Token': 'S2', 'authorization': 'S3', 'payPassword': 'S4', 'keyPassword': 'S5', 'loginPassword': 'S6', 'password': 'S7', 'captchaCode': 'S8', 'smsCode': 'S9' }
+  const secrets = { 'tokenData': { token: 'S1' }, 'X-Access-Token': 'S2', 'authorization': 'S3', 'payPassword': 'S4', 'keyPassword': 'S5', 'loginPassword': 'S6', 'password': 'S7', 'captchaCode': 'S8', 'smsCode': 'S9', 'loginName': 'S10', 'bankAccount': 'S11', 'companyBankAccount': 'S12', 'legalIdCardFront': 'S13' }
   logData('title', { ...secrets, options: { method: 'POST', data: [{ mobile: '138', ...secrets }] } })
   expect(vi.mocked(uni.request).mock.lastCall![0].data).toEqual({ title: 'title', content: '{"options":{"method":"POST","data":[{"mobile":"138"}]}}' })
 })

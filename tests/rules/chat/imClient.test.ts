@@ -2,6 +2,7 @@ import type { ImMessage } from '@/models/chat/wire/imMessage'
 import type { KitEvents } from '@/platform/im/kit'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { ImType } from '@/models/chat/wire/imMessage'
+import { sleep } from '@/models/common/throttle'
 import { $storeAccess, store } from '@/store'
 import { IMChatClient } from '@/utils/chatStream/imChatClient'
 import { disConnectIm } from '@/utils/im'
@@ -11,12 +12,28 @@ import { sendAudio, sendImage } from '@/utils/im/sending'
 import { timUtil } from '@/utils/im/timUtil'
 
 await vi.hoisted(() => import('../fakeUni'))
-const service = vi.hoisted(() => ({ events: {} as KitEvents, login: vi.fn(), send: vi.fn() }))
+const service = vi.hoisted(() => ({ events: {} as KitEvents, user: '', login: vi.fn(), send: vi.fn() }))
 
 vi.mock('@/utils/im/notifySound', () => ({ playMsgNotifySound: vi.fn() }))
 vi.mock('@/platform/im', () => ({
-  loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout: async () => {}, updateProfile: async () => {}, unreadCount: () => 3 }),
+  loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout, updateProfile: refuse, unreadCount: () => 3, serverTime: () => Date.now() }),
 }))
+
+/** The SDK refuses at once, not by its promise. */
+function refuse(): never {
+  throw new Error('not logged in')
+}
+
+async function enter(user: string) {
+  await sleep(100)
+  // Who is in stays in until the log-out, whoever asks.
+  service.user ||= user
+}
+
+function logout() {
+  service.user ||= refuse()
+  return sleep(100).then(() => void (service.user = ''))
+}
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 const sent = () => service.send.mock.calls.map(([message]) => message).filter(({ data }) => !data?.includes('"src":"7"'))
@@ -28,6 +45,7 @@ function fromDesk(type: string, payload: ImMessage['payload'], more: Partial<ImM
 beforeEach(async () => {
   vi.useFakeTimers()
   vi.resetAllMocks()
+  service.login.mockImplementation(enter)
   let signatures = 0
   Object.assign(uni, {
     request: ({ data, success }: any) => setTimeout(success, 100, { statusCode: 200, data: { code: 200, data: { userId: data.userId, sig: `sig${++signatures}`, sdkAppId: 1 } } }),
@@ -36,13 +54,14 @@ beforeEach(async () => {
   $storeAccess('userInfo', { userCode: 'U1' })
   $storeAccess('tokenData', { token: 'secret' })
   Promise.all([initGlobalIM(), initGlobalIM()])
-  await pass(400)
+  await pass(500)
   expect(service.login.mock.calls).toEqual([['U1', 'sig1']])
   service.login.mockClear()
 })
 
-afterEach(() => {
+afterEach(async () => {
   destroyGlobalIM()
+  await pass(500)
   vi.useRealTimers()
 })
 
@@ -54,7 +73,7 @@ it('reconnects after 1, 2, 4, 8, 16, 30, 30 s on one timer, and after a success 
   await pass(92_000)
   expect(times.slice(1).map((time, n) => (time - times[n]) / 1000)).toEqual([1, 2, 4, 8, 16, 30, 30])
   service.events.onLost()
-  await pass(1300)
+  await pass(1400)
   expect(getImReady()).toBe(true)
 })
 
@@ -71,14 +90,14 @@ it.each([
   expect(service.login.mock.calls.map(([, signature]) => signature)).toEqual(signatures)
 })
 
-it.each([['its signature', 50], ['the service', 200]])('a log-in that waits for %s is dropped with its user', async (_, moment) => {
+it.each([['waits for its signature', 50], ['waits for the service', 250], ['is done', 900]])('a log-in that %s gives way to the next user\'s', async (_, moment) => {
   destroyGlobalIM()
   const dropped = initGlobalIM()
   await pass(moment)
   $storeAccess('userInfo', { userCode: 'U2' })
   const wanted = initGlobalIM()
   await pass(1000)
-  expect([await dropped, await wanted, timUtil.userID, store.imUnreadCount]).toEqual([false, true, 'U2', 3])
+  expect([await dropped, await wanted, service.user, timUtil.userID, store.imUnreadCount]).toEqual([moment === 900, true, 'U2', 'U2', 3])
   await disConnectIm()
   expect(store.imUnreadCount).toBe(0)
 })
@@ -91,8 +110,9 @@ it('hears only the peer, and rings once for a batch and never for an update', as
   const strangers = [{ from: 'U9' }, { to: 'U9' }, { flow: 'out' }, { conversationType: 'GROUP' }] as const
   service.events.onReceived(strangers.map(more => fromDesk(ImType.Text, { text: '不算' }, more)))
   service.events.onReceived([fromDesk(ImType.Text, { text: '一' }), fromDesk(ImType.Custom, { data: '{"customerServicePlugin":0,"src":31,"chunks":["二"]}' })])
-  service.events.onModified([fromDesk(ImType.Stream, { markdown: '三' }), fromDesk(ImType.Text, { text: '不算' })])
-  expect(heard).toEqual(['一', '二', '三'])
+  service.events.onModified([fromDesk(ImType.Stream, { markdown: '三' }, { ID: 'm2' }), fromDesk(ImType.Text, { text: '不算' }), fromDesk(ImType.Custom, { data: '{"customerServicePlugin":0,"src":30,"content":"不算"}' })])
+  service.events.onModified([fromDesk(ImType.Custom, { data: '{"customerServicePlugin":0,"src":31,"chunks":["二","加一"]}' })])
+  expect(heard).toEqual(['一', '二', '三', '二加一'])
   expect(playMsgNotifySound).toHaveBeenCalledOnce()
 })
 
@@ -116,4 +136,47 @@ it('a recording and its text both reach the desk, without the token; a picture t
   service.events.onReceived([fromDesk(ImType.Image, { imageInfoArray: [{ imageUrl: 'a.jpg' }] }), fromDesk(ImType.Custom, { data: '{"type":"cart","code":200}' })])
   expect(onPush.mock.calls).toMatchObject([[{ type: 'image', content: 'a.jpg' }]])
   expect(await result).toMatchObject({ content: '{"type":"cart","code":200}', conversationId: 'c1' })
+})
+
+it.each([
+  ['choices', 15, 1],
+  ['a form', 21, 1],
+  ['a question whether to hand over', 45, 1],
+  ['a refusal of too many questions', 36, 1],
+  ['its thinking', 35, 0],
+  ['its typing', 12, 0],
+  ['a tip', 37, 0],
+  ['a status', 25, 0],
+])('%s (%i) of the desk ends the wait %i times', async (_, src, times) => {
+  const onComplete = vi.fn()
+  new IMChatClient().sendMessage({ content: '土豆', conversationId: 'c1', onComplete })
+  await pass(0)
+  service.events.onReceived([fromDesk(ImType.Custom, { data: JSON.stringify({ customerServicePlugin: 0, src, content: {} }) })])
+  expect(onComplete).toHaveBeenCalledTimes(times)
+})
+
+it('what was said before the question is no answer to it, however late it comes', async () => {
+  const client = new IMChatClient()
+  const onPush = vi.fn()
+  client.onPushMessage(onPush)
+  const result = client.sendMessage({ content: '土豆', conversationId: 'c1' })
+  await pass(30_000)
+  const now = Date.now() / 1000
+  service.events.onReceived([fromDesk(ImType.Text, { text: '旧' }, { time: now - 60 }), fromDesk(ImType.Text, { text: '有' }, { time: now - 25 })])
+  expect(onPush.mock.calls).toMatchObject([[{ content: '旧', isLate: true }]])
+  expect(await result).toMatchObject({ content: '有' })
+})
+
+it('after a stop nothing comes of the answer, in whatever pieces, but a human agent is heard', async () => {
+  const client = new IMChatClient()
+  const heard: string[] = []
+  client.onPushMessage(({ content }) => heard.push(content))
+  const vchat = (kind: string, content: string) => fromDesk(ImType.Custom, { data: JSON.stringify({ vchat: 1, kind, content }) })
+  for (const answer of [[vchat('chunk', '土'), vchat('chunk', '豆'), vchat('end', '土豆')], [fromDesk(ImType.Text, { text: '土豆' })]]) {
+    client.sendMessage({ content: '土豆', conversationId: 'c1' })
+    await pass(0)
+    client.stop()
+    service.events.onReceived([fromDesk(ImType.Text, { text: '我是客服' }, { cloudCustomData: '{"role":"seat"}' }), ...answer, fromDesk(ImType.Text, { text: '退款到账' })])
+  }
+  expect(heard).toEqual(['我是客服', '退款到账', '我是客服', '退款到账'])
 })

@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { launch, show } from '@/lifecycle'
 import { launchArguments } from '@/platform/appInfo'
 import { onNotificationTap } from '@/platform/push'
-import { openAddress } from '@/utils/navigation'
+import { openAddress, openRoute } from '@/utils/navigation'
 
 await vi.hoisted(() => import('../fakeUni'))
 vi.mock('@/platform/appInfo', () => ({ launchArguments: { take: vi.fn(() => '') } }))
@@ -35,6 +35,9 @@ it.each<[string, () => void, string?]>([
   ['a message\'s link to a page', () => openAddress('pages/about/about'), '/pages/about/about'],
   ['a message\'s link to the web', () => openAddress(web), `/pages/otherModule/webview?url=${encodeURIComponent(web)}`],
   ['a message\'s link to a script', () => openAddress('javascript:alert(1)')],
+  ['the assistant\'s link to a page', () => openRoute('/pages/cart/cart'), '/pages/cart/cart'],
+  ['the assistant\'s link to the web', () => openRoute(web)],
+  ['the assistant\'s link to a page that shows the web', () => openRoute(`pages/otherModule/webview?url=${web}`)],
 ])('%s opens %s', (_, open, url) => {
   open()
   const opened = [uni.navigateTo, uni.switchTab].flatMap(way => vi.mocked(way).mock.calls.map(([options]) => options.url))

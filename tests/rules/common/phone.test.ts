@@ -2,10 +2,12 @@ import type { PaymentParameters } from '@/models/order/payment'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { confirm } from '@/platform/dialogs'
-import { choosePlace } from '@/platform/location'
+import { confirm, toast } from '@/platform/dialogs'
+import { choosePlace, devicePosition } from '@/platform/location'
 import { requestPayment } from '@/platform/payment'
 import { askPermission, explainPermission } from '@/platform/permissions'
+import { askForNotifications } from '@/platform/push'
+import { androidVersion } from '@/platform/runtime'
 import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { chooseMap } from '@/utils/device/location'
@@ -13,12 +15,13 @@ import { replacePage } from '@/utils/navigation'
 import { alipay, payWeixin, wechatPay } from '@/utils/order/payment'
 
 await vi.hoisted(() => import('../fakeUni'))
+const here = vi.hoisted(() => ({ longitude: 106.71, latitude: 26.57 }))
 vi.mock('@/config/http.api', () => ({ api: { payBook: vi.fn() } }))
-vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(async () => false) }))
-vi.mock('@/platform/location', () => ({ hasPosition: true, devicePosition: async () => ({ longitude: 106.71, latitude: 26.57 }), choosePlace: vi.fn(async near => near) }))
+vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(async () => false), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
+vi.mock('@/platform/location', () => ({ hasPosition: true, devicePosition: vi.fn(async () => here), choosePlace: vi.fn() }))
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), outcomeOf: (payment: Promise<object>) => payment.catch(() => ({})) }))
 vi.mock('@/platform/permissions', () => ({ askPermission: vi.fn(), explainPermission: vi.fn(() => () => {}) }))
-vi.mock('@/platform/runtime', () => ({ systemName: () => 'android' }))
+vi.mock('@/platform/runtime', () => ({ onPhone: true, systemName: () => 'android', androidVersion: vi.fn() }))
 vi.mock('@/utils/navigation', () => ({ replacePage: vi.fn() }))
 
 beforeEach(() => vi.clearAllMocks())
@@ -34,12 +37,28 @@ it('explains a permission until it is granted, and shows the way to the settings
   expect(asked).toEqual([[false, 1, 0], [false, 1, 1], [true, 1, 0], [true, 0, 0], [false, 0, 1]])
 })
 
-it('starts the choice of a place at the converted position, and fails without one', async () => {
-  vi.mocked(uni.request).mockResolvedValue({ data: { status: '1', info: 'ok', locations: '106.72,26.56' } } as any)
-  expect(await chooseMap()).toEqual({ longitude: 106.72, latitude: 26.56 })
-  vi.mocked(uni.request).mockResolvedValue({ data: { status: '0', info: 'INVALID_USER_KEY' } } as any)
-  await expect(chooseMap()).rejects.toThrow()
-  expect(choosePlace).toHaveBeenCalledOnce()
+it('asks once whether notifications may be shown, where Android wants to know', async () => {
+  for (const version of [12, 13, 14]) {
+    vi.mocked(androidVersion).mockReturnValue(version)
+    await askForNotifications()
+  }
+  expect(vi.mocked(askPermission).mock.calls).toEqual([['POST_NOTIFICATIONS']])
+})
+
+it('the map opens with or without a position; only a cancelling says nothing', async () => {
+  const place = { name: '人民广场', address: '中山路', longitude: 106.72, latitude: 26.56 }
+  vi.mocked(choosePlace).mockResolvedValue(place)
+  expect(await chooseMap()).toEqual(place)
+  vi.mocked(devicePosition).mockRejectedValue({ errMsg: 'getLocation:fail no provider' })
+  expect(await chooseMap()).toEqual(place)
+  expect(vi.mocked(choosePlace).mock.calls).toEqual([[here], [undefined]])
+
+  vi.mocked(choosePlace).mockRejectedValue({ errMsg: 'chooseLocation:fail cancel' })
+  expect(await chooseMap()).toBeUndefined()
+  expect(toast).not.toHaveBeenCalled()
+  vi.mocked(choosePlace).mockRejectedValue({ errMsg: 'chooseLocation:fail no map' })
+  expect(await chooseMap()).toBeUndefined()
+  expect(toast).toHaveBeenCalledOnce()
 })
 
 it('a payment ends on the wait page whatever came of it, and stays when the backend refuses it', async () => {

@@ -94,6 +94,18 @@ it.each<[string, Reply, { result?: unknown, toast?: string, modal?: string }]>([
   expect(uni.showModal).not.toBeCalled()
 })
 
+it.each([[true, ['库存不足']], [false, []]])('tells the failure of an early call once its answer is wanted: %s', async (isWanted, told) => {
+  replies = [business(500, '库存不足')]
+  let settle!: (wanted: boolean) => void
+  const answer = api.addCart({ amount: 1, wanted: new Promise<boolean>(resolve => settle = resolve) })
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(sent[0].data).toEqual({ amount: 1 })
+  expect(uni.showToast).not.toBeCalled()
+  settle(isWanted)
+  await expect(answer).rejects.toThrow(CallError)
+  expect(vi.mocked(uni.showToast).mock.calls.map(([options]) => options?.title)).toEqual(told)
+})
+
 it('drops further dialogs for a while instead of queueing them', async () => {
   replies = [{ statusCode: 404, data: {} }]
   const fail = () => api.personInfo().catch(() => {})

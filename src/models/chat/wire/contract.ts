@@ -77,6 +77,10 @@ export interface ChatRequest extends RequestParams {
 
 /** A message that belongs to no request. */
 export interface ChatPush {
+  /** Of the message, by which the history knows it too. */
+  id?: string
+  /** It was sent long before it came: it pays, dials and opens nothing by itself. */
+  isLate?: boolean
   type: string
   content: string
   data: Json
@@ -105,6 +109,8 @@ export interface ChatClient {
   sendMessage: (request: ChatRequest) => Promise<ChatCompletion | undefined>
   /** Abandons what is in flight: no callback is called any more, and its promise stays open. */
   close: () => void
+  /** Closes, and drops what still comes of the answer. */
+  stop?: () => void
   disconnect: () => void
   /** The client will not be used again. */
   dispose?: () => void

@@ -21,6 +21,8 @@ export interface ImMessage {
   from: string
   to: string
   flow: 'in' | 'out'
+  /** When it was sent, in seconds by the service's clock. */
+  time?: number
 }
 
 export interface ImPage {
@@ -42,7 +44,8 @@ export type Decoded
     | { source: 'vchat', payload: Json }
     | { source: 'desk', payload: DeskPayload }
 
-export type ImMessageEvent = Decoded & { message?: ImMessage }
+/** `age` is in milliseconds: after a lost connection the service sends on what has been missed. */
+export type ImMessageEvent = Decoded & { message?: ImMessage, age?: number }
 
 export function isFromPeer({ conversationType, from, to, flow }: ImMessage, peer: string, me: string): boolean {
   return conversationType === 'C2C' && from === peer && to === me && flow !== 'out'
@@ -77,6 +80,11 @@ export function decodeMessage(message: ImMessage): Decoded | undefined {
     case ImType.Custom:
       return decodeCustom(textOf(payload.data), ID)
   }
+}
+
+/** Whether it is an answer that arrives as ever longer texts. */
+export function isGrowing(message: ImMessage): boolean {
+  return decodeMessage(message)?.source === 'stream'
 }
 
 function decodeCustom(text: string, messageID: string): Decoded | undefined {

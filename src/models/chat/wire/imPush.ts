@@ -28,10 +28,20 @@ export function isVchatEnd({ kind, isEnd, isFinished }: Json): boolean {
   return kind === 'end' || kind === 'done' || isEnd === 1 || isFinished === 1
 }
 
+const LATE = 10_000
+
+/** The desk's answers that the assistant has no card for. */
+const UNSHOWN = ['branches', 'form', 'transferConfirm', 'taskCollect', 'rateLimit']
+
+export function isUnshownAnswer({ source, payload }: ImMessageEvent): boolean {
+  return source === 'desk' && UNSHOWN.includes(payload.kind)
+}
+
 /** An IM message for which no request waits. */
 export function pushOf(event: ImMessageEvent): ChatPush {
   const custom = recordOf(event.message?.cloudCustomData)
-  const sender = { conversationId: conversationOf(event.message), role: textOf(custom.role), messageType: textOf(custom.messageType) }
+  const origin = { id: event.message?.ID, isLate: Number(event.age) > LATE, conversationId: conversationOf(event.message) }
+  const sender = { ...origin, role: textOf(custom.role), messageType: textOf(custom.messageType) }
   const growing = growingOf(event)
   if (growing)
     return { ...sender, type: 'stream', content: growing.text, data: { messageID: growing.id, isFinished: growing.isFinished } }
@@ -43,7 +53,7 @@ export function pushOf(event: ImMessageEvent): ChatPush {
       return { ...sender, type, content: textOf(content, message), data: event.payload, conversationId: textOf(conversationId, sender.conversationId, sessionId) }
     }
     case 'desk':
-      return deskPush(event.payload, sender)
+      return deskPush(event.payload, origin, sender)
     case 'audio':
       return { ...sender, type: 'audio', content: event.payload.url, data: { ...event.payload, text: textOf(custom.text, event.payload.text) } }
     case 'imageList':
@@ -53,11 +63,13 @@ export function pushOf(event: ImMessageEvent): ChatPush {
   }
 }
 
-function deskPush(payload: DeskPayload, sender: Pick<ChatPush, 'conversationId' | 'role' | 'messageType'>): ChatPush {
-  const content = typeof payload.content === 'string' ? payload.content : ''
+type Origin = Omit<ChatPush, 'type' | 'content' | 'data'>
+
+function deskPush(payload: DeskPayload, origin: Origin, sender: Origin): ChatPush {
+  const content = typeof payload.content === 'string' && !UNSHOWN.includes(payload.kind) ? payload.content : ''
   if (payload.kind === 'markdown')
     return { ...sender, type: 'content', content, data: payload }
   if (payload.kind === 'rating')
     return { ...sender, type: 'rating', content: textOf(recordOf(payload.menuContent).head), data: recordOf(payload.menuContent) }
-  return { type: payload.kind, content, data: payload, conversationId: payload.kind === 'card' ? sender.conversationId : '' }
+  return { ...origin, type: payload.kind, content, data: payload, conversationId: payload.kind === 'card' ? origin.conversationId : '' }
 }

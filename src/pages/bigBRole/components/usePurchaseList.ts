@@ -11,6 +11,7 @@ import { sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { parsePrice } from '@/models/common/money'
 import { toast } from '@/platform/dialogs'
+import { ofPhone } from '@/store/stored'
 import { oncePerLoad, shop } from './shop'
 
 /** A refused amount stays in sight for so long. */
@@ -19,7 +20,10 @@ const ROLL_BACK = 500
 export type PurchaseList = ReturnType<typeof usePurchaseList>
 
 /** The shop's cart. Its pages are what is shown; ticks, totals and the order come from the whole list. */
-export function usePurchaseList({ special, ticksKey, beside }: { special: boolean, ticksKey: string, beside: () => void }) {
+/** Named as the storage that keeps the ticked lines. */
+export type TicksKey = 'bigBRoleCartList' | 'specialStoreCartList'
+
+export function usePurchaseList({ special, ticksKey, beside }: { special: boolean, ticksKey: TicksKey, beside: () => void }) {
   const whole = shallowRef<PurchaseListLine[]>([])
   const ticks = ref(storedTicks(ticksKey))
   /** Amounts that the backend has not accepted yet, by line id. */
@@ -57,7 +61,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     if (!isKnown)
       return
     ticks.value = lines.map(({ id }) => id)
-    uni.setStorageSync(ticksKey, ticked.value)
+    ofPhone[ticksKey].write(ticked.value)
   }
 
   function toggle(line: PurchaseListLine) {
@@ -134,7 +138,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   }
 }
 
-function storedTicks(key: string): number[] {
-  const stored: unknown = uni.getStorageSync(key)
+function storedTicks(key: TicksKey): number[] {
+  const stored: unknown = ofPhone[key].read()
   return Array.isArray(stored) ? stored.map(({ id }) => id) : []
 }

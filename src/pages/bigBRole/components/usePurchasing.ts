@@ -1,4 +1,5 @@
 import type { InjectionKey } from 'vue'
+import type { TicksKey } from './usePurchaseList'
 import { onShow } from '@dcloudio/uni-app'
 import { inject, provide, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
@@ -24,7 +25,7 @@ interface Variant {
   /** The special store orders for the next day only, and has no filters by date. */
   special: boolean
   /** The storage key of the ticked lines. */
-  ticksKey: string
+  ticksKey: TicksKey
 }
 
 type Purchasing = ReturnType<typeof createPurchasing>

@@ -11,6 +11,7 @@ import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/c
 import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { openForResult } from '@/utils/navigation'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
@@ -83,14 +84,14 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
     await whenAnswered([merchantQuestion])
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')
-    uni.setStorageSync('supplierCoupons', merchants.value ?? '')
+    ofUser.supplierCoupons.write(merchants.value ?? '')
     openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, (choice) => {
       merchants.value = choice ?? undefined
       isOwn.merchants = true
     })
   })
 
-  onUnload(() => uni.removeStorageSync('supplierCoupons'))
+  onUnload(() => ofUser.supplierCoupons.remove())
 
   return reactive({ chosen, merchants, hasCoupons, hasMerchants, ask, clear, couponsTap, supplierCouponsTap, questions: () => [platformQuestion, merchantQuestion] })
 }

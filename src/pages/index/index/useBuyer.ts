@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { deliverTo } from '@/models/account/address'
@@ -38,19 +38,27 @@ export function useBuyer() {
     resolvedKey = undefined
   }
 
-  async function resolve() {
+  /** Answers a promise only where it needs a call: a known buyer's goods are asked for before the page is first drawn. */
+  function resolve(): Promise<void> | undefined {
     if (isResolved())
       return
     reset()
     const source = isAppStart ? roleAtStart(store) : roleToTake(store)
-    await becomeBuyer[source]()
+    const becoming = becomeBuyer[source]()
+    if (becoming instanceof Promise)
+      return becoming.then(settle)
+    settle()
+  }
+
+  function settle() {
     isAppStart = false
     followLink()
     // Choosing an enterprise masks prices until the home page has seen it.
     if (isGovernment(store.chooseRole))
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
     resolvedKey = roleKey()
-    leaveToBigB()
+    // A page that is still being made can't be left.
+    nextTick(leaveToBigB)
     successTimer = setTimeout(announce, GOODS_FIRST)
   }
 

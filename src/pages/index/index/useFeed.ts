@@ -10,9 +10,11 @@ import { sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { sleep } from '@/models/common/throttle'
 import { ALL_TYPES, feedGoods, feedSearch } from '@/models/goods/homeFeed'
-import { store } from '@/store'
+import { $storeAccess, store } from '@/store'
+import { roleCode } from '@/utils/account/roles'
 import { getSaleCity, isLogin } from '@/utils/account/user'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
+import { earlyGoods } from './earlyGoods'
 
 const MOST_COUPONS = 5
 const SIZE = 10
@@ -20,7 +22,7 @@ const SWITCHES_WITHIN = 300
 const PATIENCE = 15_000
 
 /** The tabs of the present buyer and the goods under the chosen one. */
-export function useFeed(resolveBuyer: () => Promise<void>) {
+export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
   /** Personal users see them as menus, with the categories of the chosen one below. */
   const tabs = shallowRef<HomeTab[]>([])
   const types = shallowRef<HomeType[]>([ALL_TYPES])
@@ -32,16 +34,14 @@ export function useFeed(resolveBuyer: () => Promise<void>) {
   let pause = 0
   let opened = false
   let startedAt = 0
-  let extras: Promise<unknown>
+  const { askEarly, getGoods } = earlyGoods()
 
   const { records, state, loading, reload, loadMore } = usePagedList<Product>(async (current, size) => {
     if (!opened)
       await open()
     if (!opened || !tabId.value)
       return { records: [] }
-    const search = feedSearch(tabId.value, typeId.value, getSaleCity(), store.chooseRole)
-    const [page] = await Promise.all([api.findWebChartPageIndexNavigationList({ current, size, search }), extras])
-    return page
+    return getGoods({ current, size, search: searchUnder(tabId.value) })
   }, { size: SIZE })
 
   /** What the buyer picked last: a tab, or a category of a menu. */
@@ -53,6 +53,10 @@ export function useFeed(resolveBuyer: () => Promise<void>) {
     return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []
   })
 
+  function searchUnder(id: HomeTab['id']) {
+    return feedSearch(id, typeId.value, getSaleCity(), store.chooseRole)
+  }
+
   /** Leaves it to a later opening when one overtakes it. */
   async function open() {
     const isLatest = newRequest()
@@ -60,13 +64,22 @@ export function useFeed(resolveBuyer: () => Promise<void>) {
       await sleep(pause)
     if (!isLatest())
       return
-    await resolveBuyer()
+    const resolving = resolveBuyer()
+    if (resolving)
+      await resolving
     const asked = getTabs()
-    extras = Promise.all([getOftenId(), getCoupons()])
+    // The tabs seldom change: the goods under the one that will be chosen need not wait for them.
+    const expected = tabs.value.length ? tabId.value : store.firstTabs[roleCode()]
+    if (expected)
+      askEarly({ current: 1, size: SIZE, search: searchUnder(expected) })
+    getOftenId()
+    getCoupons()
     const found = await asked
     if (!isLatest())
       return
     tabs.value = found
+    if (found[0]?.id !== store.firstTabs[roleCode()])
+      $storeAccess('firstTabs', { ...store.firstTabs, [roleCode()]: found[0]?.id })
     if (!found.some(({ id }) => id === tabId.value))
       chooseTab(found[0]?.id ?? '')
     else if (isPersonal(store.chooseRole))

@@ -7,6 +7,7 @@ import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/location'
 import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
+import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
 
 export interface LocationData {
@@ -34,14 +35,14 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
   }
 
   async function findPosition() {
-    const found = await devicePosition('gcj02').catch(ifDeclined(undefined))
-    if (found) {
-      const { cityCode, ...parts } = found.address ?? {}
+    const position = await devicePosition('gcj02').catch(ifDeclined(undefined))
+    if (position?.address) {
+      const { cityCode, ...parts } = position.address
       locationData.value = { province: parts.province, city: parts.city, address: Object.values(parts).filter(Boolean).pop() }
     }
     else {
       locationData.value = HOME_REGION
-      uni.setStorageSync('location', HOME_REGION)
+      ofPhone.location.write(HOME_REGION)
     }
     onAnswer()
   }

@@ -15,13 +15,11 @@ import { rememberedSelection, withAllToggled } from '@/models/pickUp/cart'
 import { atPoint } from '@/models/pickUp/point'
 import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { isLogin } from '@/utils/account/user'
 import { findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
 import { onLateAnswer } from '@/utils/order/sending'
-
-/** The storage key of the selection; the ordinary cart uses it too. */
-const MEMORY = 'cartList'
 
 /** The cart of the chosen pick-up point. */
 export function usePickUpCart() {
@@ -43,7 +41,7 @@ export function usePickUpCart() {
     const ordinary = await findCartLines(here)
     const selfDefined = isGovernment(store.chooseRole) ? await api.getDefinedProduct({ relationCode: buyer.relationCode }).catch(orElse([])) : []
     const found = [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))]
-    return remember(rememberedSelection(found, uni.getStorageSync(MEMORY) || []))
+    return remember(rememberedSelection(found, ofUser.cartList.read() ?? []))
   }
 
   function load() {
@@ -131,6 +129,6 @@ export function usePickUpCart() {
 }
 
 function remember(lines: CartLine[]): CartLine[] {
-  uni.setStorageSync(MEMORY, lines)
+  ofUser.cartList.write(lines)
   return lines
 }

@@ -11,8 +11,8 @@ import { sameCode } from '@/models/common/codes'
 import { copiedNorm, storedNorm } from '@/models/supplier/goods/normDraft'
 import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, parentsOf, storedForm } from '@/models/supplier/goods/productForm'
 import { notice } from '@/platform/dialogs'
+import { ofUser } from '@/store/stored'
 import { supplierCategories } from '@/utils/supplier/categories'
-import { inventoryItem } from '@/utils/supplier/inventoryItem'
 import { useNorms } from './useNorms'
 import { useProperties } from './useProperties'
 
@@ -30,7 +30,7 @@ export function provideEditor(page: SupplierPage, editing: boolean): Editor {
 export const useEditor = () => inject(EDITOR)!
 
 function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) {
-  const stored = editing ? inventoryItem.read() : undefined
+  const stored = editing ? ofUser.inventoryItem.read() ?? undefined : undefined
   const form = ref(stored ? storedForm(stored) : emptyForm())
   const norms = useNorms(form, stored?.norms?.map(storedNorm))
   const properties = useProperties(form, supplier, stored && (stored.proList ?? []))
@@ -51,7 +51,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   /** What the form can't be saved without. */
   const loads = [categoryName, ...properties.loads]
 
-  onUnmounted(inventoryItem.remove)
+  onUnmounted(ofUser.inventoryItem.remove)
 
   /** Fills the form from a template; true once it is filled. */
   function reuse({ id }: TemplateRow) {

@@ -6,11 +6,12 @@ import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { ble } from '@/platform/printer'
 import { printerFault } from '@/platform/printer/fault'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 import { currentTunings } from '../settings'
 import { openBleLog } from './bleLog'
 import { createBleSearch } from './bleSearch'
 import { listPrintServices, negotiateMtu } from './bleSetup'
-import { askBluetoothPermissions, rememberedPrinter } from './link'
+import { askBluetoothPermissions } from './link'
 
 const FAILED = '蓝牙设备连接失败,请重试!'
 const MOST_ATTEMPTS = 5
@@ -35,8 +36,8 @@ export function createBleLink(owner: LinkOwner) {
     ble.onValue(bytes => log('onBLECharacteristicValueChange characteristic', String.fromCharCode(...bytes))),
   ]
 
-  const indexKey = () => `service_index${current.value?.name}`
-  const rememberedIndex = (): number => uni.getStorageSync(indexKey()) || 0
+  const usedService = () => ofPhone.printerService(current.value?.name)
+  const rememberedIndex = () => usedService().read() || 0
   const isGprinter = () => !!current.value?.name.includes('GP')
 
   function search() {
@@ -87,8 +88,8 @@ export function createBleLink(owner: LinkOwner) {
     const noticeCharacteristicIds = services.value.filter(({ properties }) => properties.notify).map(({ characteristicId }) => characteristicId)
     const printer = { ...current.value!, ...services.value[index], noticeCharacteristicIds }
     current.value = printer
-    uni.setStorageSync(indexKey(), index)
-    rememberedPrinter.write(printer)
+    usedService().write(index)
+    ofPhone.printer.write(printer)
     toast('蓝牙设备连接成功!')
     log('蓝牙设备连接成功', { printer, index })
     owner.submit(printer)

@@ -1,9 +1,7 @@
 import type { Printer } from '@/models/print/printer'
 import { toast } from '@/platform/dialogs'
-import { onPhone, systemName } from '@/platform/runtime'
+import { androidVersion, onPhone, systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
-
-const REMEMBERED = 'bluetooth_device'
 
 /** Whom a link tells. */
 export interface LinkOwner {
@@ -12,18 +10,10 @@ export interface LinkOwner {
   linkChanged: (connected: boolean) => void
 }
 
-/** The printer that the user connected last, also in an earlier run of the app. */
-export const rememberedPrinter = {
-  read: (): Printer | undefined => uni.getStorageSync(REMEMBERED) || undefined,
-  write: (printer: Printer) => uni.setStorageSync(REMEMBERED, printer),
-  remove: () => uni.removeStorageSync(REMEMBERED),
-}
-
 export async function askBluetoothPermissions() {
   if (!onPhone)
     return
-  const isNewAndroid = systemName() === 'android' && Number.parseInt(uni.getSystemInfoSync().osVersion ?? '') >= 12
-  if (isNewAndroid || systemName() === 'harmonyos') {
+  if (androidVersion() >= 12 || systemName() === 'harmonyos') {
     await requestPermissions('BLUETOOTH_CONNECT')
     await requestPermissions('BLUETOOTH_SCAN')
   }

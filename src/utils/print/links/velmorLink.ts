@@ -7,17 +7,16 @@ import { reconnectWait } from '@/models/print/printer'
 import { toast, withLoading } from '@/platform/dialogs'
 import { velmor } from '@/platform/printer'
 import { printerFault } from '@/platform/printer/fault'
-import { askBluetoothPermissions, rememberedPrinter, tellPluginMissing } from './link'
+import { ofPhone } from '@/store/stored'
+import { askBluetoothPermissions, tellPluginMissing } from './link'
 import { askVelmor, createVelmorSearch, initPrinter, tellFault } from './velmorTools'
-
-const MODE = 'velmor_preferred_mode'
 
 export const modeNames: Record<PreferredMode, string> = { auto: '自动', spp: 'SPP优先', ble: '仅BLE' }
 
 /** The link through the native plug-in. It lasts as long as its page, and is silently made again when it drops. */
 export function createVelmorLink(owner: LinkOwner) {
   const current = shallowRef<Printer>()
-  const preferredMode = ref<PreferredMode>(uni.getStorageSync(MODE) || 'auto')
+  const preferredMode = ref<PreferredMode>(ofPhone.velmorMode.read() || 'auto')
   const finder = createVelmorSearch(() => preferredMode.value)
   let linked = false
   /** The user has stopped the search: nothing reconnects until a connection succeeds. */
@@ -28,7 +27,7 @@ export function createVelmorLink(owner: LinkOwner) {
 
   function changeMode(mode: PreferredMode) {
     preferredMode.value = mode
-    uni.setStorageSync(MODE, mode)
+    ofPhone.velmorMode.write(mode)
     toast(`连接模式：${modeNames[mode]}`)
   }
 
@@ -62,7 +61,7 @@ export function createVelmorLink(owner: LinkOwner) {
       return
     current.value = { ...printer, preferredMode: preferredMode.value }
     toast(`蓝牙设备连接成功 (${printer.connectedMode?.toUpperCase()})`)
-    rememberedPrinter.write(current.value)
+    ofPhone.printer.write(current.value)
     // Not `stopSearch`: a search that ends because a printer was chosen must not keep it from reconnecting.
     if (finder.searching.value)
       finder.stopSearch()

@@ -11,6 +11,7 @@ import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
+import { ofUser } from '@/store/stored'
 import { findCartLines } from '@/utils/cart/cart'
 import { onOtherBuyer } from './useBuyerValue'
 
@@ -71,7 +72,7 @@ export function useLines(tab: Ref<TabId>) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    uni.setStorageSync(name, lines)
+    ofUser[name].write(lines)
   }
 
   function select(changed: Selection | string) {
@@ -137,6 +138,6 @@ function isSame(a: CartLine, b: CartLine): boolean {
 }
 
 function savedLines(name: ListName): SavedLine[] {
-  const saved = uni.getStorageSync(name)
+  const saved = ofUser[name].read()
   return Array.isArray(saved) ? saved : []
 }

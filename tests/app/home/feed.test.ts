@@ -1,0 +1,40 @@
+import { expect, loginAs, rest, test } from '../support'
+
+const SHOP_BUYER = '13800000002'
+const TABS = 'findAllBbyRoleCode'
+const GOODS = 'findWebChartPageIndexNavigationList'
+const refused = { name: GOODS, body: { code: 500, desc: '稍后再试' } }
+
+test('the first tab\'s goods are asked for beside the tabs, and wait for nothing else', async ({ page, backend }) => {
+  const cards = page.locator('.product-card')
+  const asked = async () => (await backend.calls(GOODS)).map(({ search }) => search.navigationId)
+  await loginAs(page, SHOP_BUYER)
+  await backend.trouble({ name: 'findTagCouByRestaurantCode', delay: 60_000 })
+  await page.goto('/')
+  await expect(cards.first()).toBeVisible()
+  const [first] = await backend.calls(GOODS)
+
+  let letThrough = () => {}
+  const held = new Promise<void>(resolve => letThrough = resolve)
+  await page.route(`**/${TABS}*`, route => held.then(() => route.continue()))
+  await page.reload()
+  await expect.poll(asked).toHaveLength(2)
+  await expect(cards).toHaveCount(0)
+  letThrough()
+  await expect(cards.first()).toBeVisible()
+  expect(await backend.calls(GOODS)).toEqual([first, first])
+
+  // Their failure is told only when the tab is still the first.
+  await rest(page)
+  await backend.trouble(refused)
+  await page.reload()
+  await expect(page.getByText('稍后再试')).toBeVisible()
+  expect(await asked()).toHaveLength(3)
+
+  await backend.trouble(refused)
+  await backend.trouble({ name: TABS, body: { code: 0, data: [{ id: 33, navigationName: '本地直采' }] } })
+  await page.reload()
+  await expect(cards.first()).toBeVisible()
+  await expect(page.getByText('稍后再试')).toHaveCount(0)
+  expect((await asked()).slice(3)).toEqual([first.search.navigationId, 33])
+})

@@ -1,0 +1,38 @@
+import { expect, sessionOf, test } from './support'
+
+const BUYER = '13800000002'
+
+test('Android 13 is asked for the permissions that it knows; a refused notification says nothing', async ({ phone, request }) => {
+  phone.choose = ([name]) => name.includes('POST_NOTIFICATIONS') ? 1 : name.includes('READ_MEDIA') ? 0 : undefined
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  await expect.poll(() => phone.said).toContain('android.permission.POST_NOTIFICATIONS')
+  await phone.rest()
+  expect(phone.said.at(-1)).toBe('android.permission.POST_NOTIFICATIONS')
+
+  await phone.run(`uni.reLaunch({ url: '/pages/share/share' })`)
+  await (await phone.view()).locator('uni-button', { hasText: '保存图片至相册' }).tap()
+  await expect.poll(() => phone.said).toContain('保存成功')
+})
+
+test('the backend learns the position in the world\'s coordinates from a phone that knows only those of the maps', async ({ phone, backend, request }) => {
+  phone.choose = ([name]) => name.includes('LOCATION') ? 0 : undefined
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  await phone.run(`uni.reLaunch({ url: '/pages/pickUp/storeList' })`)
+  await expect.poll(() => backend.calls('appGetStorage')).toHaveLength(1)
+  const [{ myLat, myLng }] = await backend.calls('appGetStorage')
+  expect([Number(myLng).toFixed(3), Number(myLat).toFixed(3)]).toEqual(['116.391', '39.907'])
+})
+
+test('after a failed recording the next one is made', async ({ phone, request }) => {
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  await phone.run(`uni.reLaunch({ url: '/pages/chat/vchat' })`)
+  await expect.poll(() => phone.route).toBe('/pages/chat/vchat')
+  const view = await phone.view()
+  await view.getByLabel('语音输入').tap()
+  for (const recordings of [1, 2]) {
+    const touches = [{ identifier: 0, clientX: 200, clientY: 760 }]
+    await view.locator('.hold').dispatchEvent('touchstart', { touches, changedTouches: touches })
+    await expect.poll(() => phone.said.filter(text => text === '录音失败，请重试')).toHaveLength(recordings)
+    expect(phone.recorder.recordings).toBe(recordings)
+  }
+})
