@@ -63,6 +63,16 @@ test('what fails again is told: without the fee the next tap orders, without the
   await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryAddDto: { lackGoodName: '电话沟通' } }])
 })
 
+test('a tap on the balance waits for its record', async ({ page, backend }) => {
+  const letGo = await backend.hold('getRestAccount')
+  const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await payOption(page, '余额支付').tap()
+  letGo()
+  await atRest
+  await button(page, '提交订单').tap()
+  await expect(page.getByText('请输入支付密码')).toBeVisible()
+})
+
 test('next-day goods of a shop leave only for a time that it has confirmed', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, CABBAGES)
   await button(page, '选择送达时间').tap()

@@ -38,8 +38,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const delivery = useDelivery(draft, link)
   const coupons = useCoupons(draft)
   const fees = useFees(draft, delivery, coupons)
-  const total = () => amounts.value.total
-  const points = usePoints(total)
+  const points = usePoints()
 
   /** What an order was sent with: from then on no late answer changes what the page shows. */
   const sent = shallowRef<CheckoutState>()
@@ -56,6 +55,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
     points: points.wanted ? points.account : undefined,
   })
   const amounts = computed(() => checkoutAmounts(state.value))
+  const total = () => amounts.value.total
 
   const pay = usePayChoice(draft, { coupons, fees, total })
   const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
@@ -73,7 +73,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
     if (sent.value)
       return
     pay.refresh()
-    points.refresh()
+    points.refresh(total)
     fees.refresh()
   })
 

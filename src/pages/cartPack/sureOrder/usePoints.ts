@@ -10,9 +10,10 @@ import { store } from '@/store'
 const USABLE = 1
 
 /** A personal buyer's points, and whether they are to pay a part of the order. */
-export function usePoints(total: () => number) {
+export function usePoints() {
   const account = shallowRef(readPoints())
   const wanted = ref(false)
+  let total = () => 0
 
   /** Each answer chooses them where they can be used. */
   const question = useQuestion(() => api.getPointsAccount().catch(tellReason), (answer) => {
@@ -20,7 +21,8 @@ export function usePoints(total: () => number) {
     wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
   })
 
-  function refresh() {
+  function refresh(orderTotal: () => number) {
+    total = orderTotal
     if (isPersonal(store.chooseRole))
       question.load()
   }

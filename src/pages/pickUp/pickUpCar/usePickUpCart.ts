@@ -79,6 +79,8 @@ export function usePickUpCart() {
       await api.addAmount({ id: line.id, amount, instanceId: line.instanceId, storageCode: here.storageCode })
       show(lines.value.map(each => lineKey(each) === lineKey(line) ? { ...each, amount } : each))
       afterChange()
+      // The price may depend on the amount.
+      valid.load()
     })
   }
 
@@ -94,11 +96,11 @@ export function usePickUpCart() {
   }
 
   const settle = () => run(async () => {
-    if (!totals.value.count)
-      return toast('请选择商品')
     // The order goes on without a reduction only when it can't be had.
     if ((await whenCurrent([valid, rules])).includes(valid))
       return
+    if (!totals.value.count)
+      return toast('请选择商品')
     const selected = lines.value.filter(({ select }) => select)
     const refusal = supplyRefusal(selected)
     if (refusal)
