@@ -121,6 +121,7 @@ test('an amount that was changed while a further page loads is the one that is o
   await expect.poll(async () => (await backend.calls(whole)).length).toBeGreaterThan(1)
   await first.locator('.plus').tap()
   await told(page, '操作成功!')
+  await lines(page).last().scrollIntoViewIfNeeded()
   await expect(lines(page)).toHaveCount(12)
   await button(page, '去结算(1)').tap()
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareList: [{ amount: 3 }] })

@@ -206,7 +206,8 @@ test('a unit confirms the price of goods that it described, and orders them with
   await expect(page.getByText('请先确认商品价格')).toBeVisible()
   // Lines that were asked for before the confirmation arrive after it.
   await backend.trouble({ name: 'getDefinedProduct', delay: 1000, body: await (await unconfirmed).json() })
-  await page.getByText('购物车(1)').tap()
+  await page.getByText('大樱桃').first().tap()
+  await page.goBack()
   await button(page, '确认价格').tap()
   await expect(page.getByText('确认成功')).toBeVisible()
   await rest(page)
