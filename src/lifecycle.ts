@@ -23,14 +23,14 @@ import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/h
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
-/** The next background step waits for this: the first screen's own calls go first, and no two steps share a frame. */
+/** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
 
 export function launch({ path }: { path?: string } = {}) {
   ofPhone.imgcompress.write(false)
   setEdition()
   $storeAccess('shopCount', 0)
-  // The home page counts when it knows who buys; in the browser any page may come first.
+  // The home page reads the count itself, once it knows who buys. In the browser the app may start on any page.
   if (path !== firstPage.slice(1))
     getShopCount()
   onNotificationTap((attach) => {
@@ -65,7 +65,7 @@ export function show() {
 
 export function hide() {
   stopSupplierPromptReminder()
-  // Only a toast with a position is the system's, which stays when the app leaves the screen.
+  // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
   trackAppEvent(Action.Hide)
 }
@@ -76,7 +76,7 @@ export function refreshAccount() {
     quietly(refresh)
 }
 
-/** "tqyx://pages/…" opens that page, and nothing that is no page. */
+/** Opens the page of a link such as "tqyx://pages/…", and only pages of the app. */
 function openDeepLink(link: string) {
   const route = link.replace('tqyx://', '')
   if (isPage(route))

@@ -1,14 +1,14 @@
 /** What the runtime needs to know of a screen before it opens it. */
 export interface PageSettings {
-  /** The app name where absent; an empty one is set by the page itself. */
+  /** Without a title, the page shows the app's name; a page with an empty one sets it itself. */
   title?: string
-  /** One of the five pages that are switched to, not pushed. */
+  /** One of the five tab pages, which are switched to and not opened on top of the current page. */
   tab?: boolean
   /** The page draws its own top area. */
   customBar?: boolean
   pullDown?: boolean
   noBounce?: boolean
-  /** Drawn by the phone, not by its web view. */
+  /** The phone draws the page itself, without a web view. */
   native?: boolean
   /** Shows the web page that its address names. */
   web?: boolean
@@ -56,7 +56,7 @@ const pages = {
   '/pages/minePack/systemSettings': { title: '系统设置', pullDown: true },
   '/pages/minePack/customerService': { title: '客服' },
   '/pages/minePack/consumerAnalysis': { title: '消费分析', pullDown: true },
-  '/pages/minePack/balance': { title: '账户余额' },
+  '/pages/minePack/balance': { title: '账户余额', pullDown: true },
   '/pages/minePack/paymentCode': { title: '设置支付密码', pullDown: true },
   '/pages/minePack/mineSpecialStore': { title: '个人中心', customBar: true, pullDown: true },
   '/pages/share/share': { title: '邀请好友' },
@@ -80,15 +80,15 @@ const pages = {
   '/pages/coupons/coupons': { title: '我的优惠券', pullDown: true },
   '/pages/coupons/couponsFail': { title: '已使用优惠券' },
   '/pages/coupons/supplierCoupons': { title: '商家优惠券' },
-  '/pages/coupons/allCoupons': { title: '我的优惠券' },
-  '/pages/coupons/allCouponsSpecialStore': { title: '我的优惠券' },
+  '/pages/coupons/allCoupons': { title: '我的优惠券', pullDown: true },
+  '/pages/coupons/allCouponsSpecialStore': { title: '我的优惠券', pullDown: true },
   '/pages/coupons/couponsReceiveSpecialStore': { title: '待领取优惠券', pullDown: true },
   '/pages/cartPack/success': { title: '下单成功', customBar: true },
   '/pages/cartPack/sharePay': { title: '求付款' },
   '/pages/cartPack/sureOrder': { title: '确认订单' },
   '/pages/cartPack/sureOrderMessage': { title: '买家留言' },
   '/pages/cartPack/sureOrderGoods': { title: '全部商品' },
-  '/pages/cartPack/refund': { title: '退补金额明细' },
+  '/pages/cartPack/refund': { title: '退补金额明细', pullDown: true },
   '/pages/cartPack/waitPay': { title: '支付结果' },
   '/pages/msg/chat/chat': { title: '消息', noBounce: true, native: true, button: { id: 'menu' } },
   '/pages/msg/videoViewStore/videoViewStore': { title: '视频通话', customBar: true, native: true },
@@ -158,7 +158,7 @@ const pages = {
   '/pages/afterSales/afterSalesWare': { title: '选择商品' },
   '/pages/supplier/join': { title: '供应商入驻' },
   '/pages/supplier/index': { title: '供应商管理', customBar: true, pullDown: true },
-  '/pages/supplier/inventory': { title: '商品管理' },
+  '/pages/supplier/inventory': { title: '商品管理', pullDown: true },
   '/pages/supplier/finance': { title: '财务对账', customBar: true, pullDown: true },
   '/pages/supplier/financeDetail': { title: '财务对账明细', pullDown: true },
   '/pages/supplier/aftersale': { title: '售后管理', pullDown: true },
@@ -168,22 +168,22 @@ const pages = {
   '/pages/supplier/deliver': { title: '待发货商品', pullDown: true },
   '/pages/supplier/abnormalDetail': { title: '异常详情' },
   '/pages/supplier/deduct': { title: '扣款明细', pullDown: true },
-  '/pages/supplier/stockReference': { title: '备货参考' },
+  '/pages/supplier/stockReference': { title: '备货参考', pullDown: true },
   '/pages/supplier/productPreview': { title: '商品预览' },
   '/pages/supplier/statement': { title: '账单管理', pullDown: true },
   '/pages/supplier/statementDetail': { title: '账单明细', pullDown: true },
   '/pages/supplier/qualificationManage': { title: '资质管理' },
-  '/pages/supplier/replenishment': { title: '补采管理', customBar: true },
+  '/pages/supplier/replenishment': { title: '补采管理', customBar: true, pullDown: true },
   '/pages/supplier/notification': { title: '通知中心', pullDown: true },
   '/pages/supplier/newPrintTag': { title: '新打印标签', customBar: true, pullDown: true },
   '/pages/supplier/weighPrint/weighPrint': { title: '称重打印', customBar: true, pullDown: true },
   '/pages/supplier/settingCoupons': { title: '设置优惠券', customBar: true, pullDown: true },
   '/pages/supplier/useCouponsRecord': { title: '使用记录', pullDown: true },
   '/pages/supplier/addCoupons': { title: '新建优惠券' },
-  '/pages/supplier/blacklist': { title: '黑名单列表' },
-  '/pages/supplier/whitelist': { title: '黑名单管理' },
+  '/pages/supplier/blacklist': { title: '黑名单列表', pullDown: true },
+  '/pages/supplier/whitelist': { title: '黑名单管理', pullDown: true },
   '/pages/supplier/orderDetail': { title: '订单详情' },
-  '/pages/supplier/qualifications/qualifications': { title: '票证管理' },
+  '/pages/supplier/qualifications/qualifications': { title: '票证管理', pullDown: true },
   '/pages/supplier/activityManage/activityManage': { title: '活动管理', pullDown: true },
   '/pages/supplier/activityManage/createActivity': { title: '创建活动' },
   '/pages/supplier/activityManage/chooseActivityProduct': { title: '选择活动商品', pullDown: true },
@@ -192,23 +192,23 @@ const pages = {
   '/pages/supplier/activityManage/fullGiftActivity': { title: '满赠活动', pullDown: true },
   '/pages/supplier/activityManage/createFullGiftActivity': { title: '创建满赠活动' },
   '/pages/supplier/supplilerList/supplilerList': { title: '供应商列表', pullDown: true },
-  '/pages/supplier/deliverySchedule': { title: '交货进度' },
+  '/pages/supplier/deliverySchedule': { title: '交货进度', pullDown: true },
   '/pages/supplier/activityProduct': { title: '活动商品', pullDown: true },
-  '/pages/supplier/printBarcode/printBarcode': { title: '条码打印', customBar: true },
+  '/pages/supplier/printBarcode/printBarcode': { title: '条码打印', customBar: true, pullDown: true },
   '/pages/supplier/driverManage/driverManage': { title: '配送员管理', pullDown: true },
-  '/pages/supplier/kivanelOrder': { title: 'Kivanel' },
-  '/pages/supplier/depotBackInfo': { title: '退货商品带回' },
-  '/pages/supplier/deliveryOrder/deliveryOrder': { title: '送货单' },
+  '/pages/supplier/kivanelOrder': { title: 'Kivanel', pullDown: true },
+  '/pages/supplier/depotBackInfo': { title: '退货商品带回', pullDown: true },
+  '/pages/supplier/deliveryOrder/deliveryOrder': { title: '送货单', pullDown: true },
   '/pages/supplier/deliveryOrder/addProduct': { title: '选择送货单商品' },
   '/pages/supplier/platformRules': { title: '平台规则' },
   '/pages/supplier/invoiceManage': { title: '发票管理', pullDown: true, noBounce: true, button: { text: '电子税务局', id: 'tax' } },
-  '/pages/supplier/selfOperatedQuotation/selfOperatedQuotation': { title: '自营报价' },
-  '/pages/supplier/sampleInspect/sampleInspect': { title: '送检样品', customBar: true },
-  '/pages/supplier/qualityDetail/qualityDetail': { title: '质检问题', customBar: true },
-  '/pages/supplier/reportBackTask/reportBackTask': { title: '订单回告' },
-  '/pages/supplier/stockoutSure/stockoutSure': { title: '缺货确认' },
-  '/pages/supplier/supplementary': { title: '补采供货', customBar: true },
-  '/pages/supplier/customerComplaintStatistics/customerComplaintStatistics': { title: '包规客诉统计' },
+  '/pages/supplier/selfOperatedQuotation/selfOperatedQuotation': { title: '自营报价', pullDown: true },
+  '/pages/supplier/sampleInspect/sampleInspect': { title: '送检样品', customBar: true, pullDown: true },
+  '/pages/supplier/qualityDetail/qualityDetail': { title: '质检问题', customBar: true, pullDown: true },
+  '/pages/supplier/reportBackTask/reportBackTask': { title: '订单回告', pullDown: true },
+  '/pages/supplier/stockoutSure/stockoutSure': { title: '缺货确认', pullDown: true },
+  '/pages/supplier/supplementary': { title: '补采供货', customBar: true, pullDown: true },
+  '/pages/supplier/customerComplaintStatistics/customerComplaintStatistics': { title: '包规客诉统计', pullDown: true },
   '/pages/supplier/operateHoursConfig': { title: '运营时间配置', pullDown: true },
   '/pages/pickUp/storeList': { title: '在售门店列表' },
   '/pages/pickUp/goodsList': { title: '选择商品', pullDown: true },
@@ -247,5 +247,5 @@ export const pageTable: Record<string, PageSettings> = pages
 
 export const firstPage = '/pages/index/index'
 
-/** In a wider browser window the app stands in a column of so many pixels. */
+/** In a wider browser window, the app is a column of this many pixels. */
 export const COLUMN_WIDTH = 480

@@ -2,13 +2,13 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onUnmounted, watch } from 'vue'
 
 export interface LoadTriggers {
-  /** What the call depends on: a change loads anew. */
+  /** The values that the call depends on: when they change, it is made again. */
   query?: () => unknown
   /** "mount" loads once, "show" also on each return to the page. Without it the screen starts the first load itself. */
   loadOn?: 'mount' | 'show'
 }
 
-/** When `useLoad` and `usePagedList` load by themselves. They call what is returned with every load, so that no query is asked twice. */
+/** Tells `useLoad` and `usePagedList` when to load by themselves. They call the returned function at every load, which notes the query, so that none is asked twice. */
 export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 'mount' | 'return' | 'query') => unknown) {
   const currentQuery = () => JSON.stringify([query?.()])
   let askedQuery: string | undefined

@@ -12,7 +12,7 @@ export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
 
-/** The compiler checks the options once before it has learnt the row from the call. */
+/** While the compiler infers the row's type, it checks the options with an unknown one: any text passes then. */
 type KeyOf<Row> = unknown extends Row ? string : keyof Row
 
 interface Options<Row> extends LoadTriggers {
@@ -38,7 +38,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const page = ref(0)
   const failedPages = shallowRef<[first: number, last: number]>()
   let received = 0
-  /** A row was removed: the backend's pages have moved up, and the next one alone would skip a row. */
+  /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
   let shifted = false
   const newRequest = requests()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload({ clear: reason === 'query' }))

@@ -7,10 +7,36 @@ type Within = Page | Locator
 
 export const button = (within: Within, text: string) => within.locator('uni-button:visible', { hasText: text })
 
-/** Taps the first button with just this text, once it is no longer busy. The kit's buttons take their taps themselves, not their texts. */
+/** Taps the first button with just this text, once it is no longer busy. Buttons of the UI library take their taps themselves, not by their texts. */
 export function press(within: Within, text: string) {
   const first = within.locator('.wd-button').filter({ hasText: new RegExp(`^\\s*${text}\\s*$`), visible: true }).first()
   return first.locator(':scope:not(.is-loading)').click()
+}
+
+/** Lays a finger on something, and lifts it when the work is done. */
+export async function touch(target: Locator, work: (moveTo: (x: number, y: number) => Promise<unknown>) => Promise<unknown>) {
+  const page = target.page()
+  const cdp = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number, y: number }[]) => cdp.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const { x, y, width, height } = (await target.boundingBox())!
+  await send('touchStart', { x: x + width / 2, y: y + height / 2 })
+  await work((x, y) => send('touchMove', { x, y }))
+  await send('touchEnd')
+}
+
+/** Taps the same place again and again until its sheet is gone, as impatient fingers do. */
+export function hammer(target: Locator) {
+  return target.evaluate(element => new Promise<void>((resolve) => {
+    (document.activeElement as HTMLElement | null)?.blur()
+    const { x, y, width, height } = element.getBoundingClientRect()
+    const timer = setInterval(() => {
+      if (!element.isConnected) {
+        clearInterval(timer)
+        return resolve()
+      }
+      (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement | null)?.click()
+    }, 10)
+  }))
 }
 
 /** Answers the system's dialog. */

@@ -266,7 +266,7 @@ export class Phone {
   }
 }
 
-/** The kit's tabs measure themselves after a pause. When their page has closed meanwhile, the runtime asks the next one, to no harm. */
+/** The UI library's tabs measure themselves after a pause. When their page has closed meanwhile, the runtime asks the next page, which does no harm. */
 function isLateMeasuring(code: string, error: Error): boolean {
   return code.includes('requestComponentInfo') && error.message.includes('reading \'$\'')
 }

@@ -1,12 +1,12 @@
 /** What the pages around a printer's bar have in common. */
 import type { PropertyDictionary } from '@/models/print/label'
-import { onMounted } from 'vue'
+import { onMounted, onScopeDispose } from 'vue'
 import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition } from '@/platform/location'
-import { printToast } from '@/utils/print/labels'
+import { printedLabels, printToast } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
 /** A phone finds no Bluetooth printer while its location is off. */
@@ -17,7 +17,12 @@ export function useLocationCheck() {
   })
 }
 
-/** Tells of a lost link when it is reported, and again at each `remind` until it is back. */
+/** Runs whenever printed labels have been reported, also those of a page that was left. */
+export function usePrintedLabels(reported: () => unknown) {
+  onScopeDispose(printedLabels.add(reported))
+}
+
+/** Tells the user when the printer's link is lost, and again at each `remind` until it is back. */
 export function useLinkWarning() {
   let lost = false
 

@@ -1,7 +1,7 @@
 import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry } from '@/models/print/result'
-import { reactive } from 'vue'
+import { onScopeDispose, reactive } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
@@ -12,6 +12,7 @@ import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { alone, logPrint, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
 import { logData } from '@/utils/tracking/diagnostics'
+import { usePrintedLabels } from './usePrintPage'
 
 const SINGLE_PRINT_PAUSE = 3000
 
@@ -21,11 +22,11 @@ type Fetched = Promise<LabelRecord[] | undefined>
 export interface PrintRunHost {
   /** The page's query, for the diagnostic records. */
   options?: object
-  /** Names the product properties. */
+  /** The names of the product properties, by id. */
   properties?: () => PropertyDictionary | undefined
-  /** The page's own way to the label records of order lines. */
+  /** Fetches the label records of order lines, as this page does it. */
   getWaitPrintList?: (voucherIds: number[]) => Fetched
-  /** The backend has taken the report of a run. */
+  /** Called when the backend has taken a run's report; an earlier page may have started that run. */
   reported?: () => unknown
 }
 
@@ -35,20 +36,27 @@ interface Run {
   batch?: LabelRecord[]
 }
 
+/** What `PrintProgress` shows, on whatever page: a run goes on when its page is left. */
+const progress = reactive({
+  underWay: false,
+  shown: false,
+  record: undefined as LabelRecord | undefined,
+  /** The copy of that record that is being printed, from 1. */
+  copy: 0,
+  /** Records of the run, and those whose last label is printed. */
+  total: 0,
+  done: 0,
+  text: '',
+})
+
 /** Prints the labels of order lines with their copies and attribute labels, and reports each one that was printed. */
 export function usePrintRun(host: PrintRunHost = {}) {
-  /** What `PrintProgress` shows. */
-  const progress = reactive({
-    shown: false,
-    record: undefined as LabelRecord | undefined,
-    /** The copy of that record that is being printed, from 1. */
-    copy: 0,
-    /** Records of the run, and those whose last label is printed. */
-    total: 0,
-    done: 0,
-    text: '',
-  })
   let nextSinglePrint = 0
+  progress.shown = progress.underWay && progress.done < progress.total
+  if (host.reported)
+    usePrintedLabels(host.reported)
+  // The run goes on, but the pages that follow need not wait for it.
+  onScopeDispose(() => progress.underWay && uni.hideLoading())
 
   function getWaitPrintList(voucherIdList: number[]): Fetched {
     return host.getWaitPrintList?.(voucherIdList) ?? api.carDSCNewPrint_findBatchPrinterBookDetailList({ voucherIdList }).catch(orElse())
@@ -56,7 +64,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   /** Prints the first record of one order line. */
   function singlePrint({ voucherId, printCount }: { voucherId: number, printCount?: number | null }) {
-    return alone(async () => {
+    return start(async () => {
       const records = await getWaitPrintList([voucherId])
       if (!records)
         return
@@ -78,7 +86,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   /** `records` is asked once the printer is known to be there; each prints its own `printCount`. */
   function batchPrint(records: () => Fetched | LabelRecord[]) {
-    return alone(async () => {
+    return start(async () => {
       const run = newRun()
       const batch = run && await records()
       if (!run || !batch)
@@ -101,7 +109,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
   }
 
   function printTestData() {
-    return alone(async () => {
+    return start(async () => {
       if (!store.blueToothDev)
         return
       const run = { printer: store.blueToothDev, printed: [] }
@@ -116,13 +124,17 @@ export function usePrintRun(host: PrintRunHost = {}) {
     })
   }
 
+  function start(run: () => Promise<unknown>) {
+    return alone(() => run().finally(() => progress.underWay = false))
+  }
+
   function newRun(): Run | undefined {
     const printer = needPrinter()
     return printer && { printer, printed: [] }
   }
 
   function begin(total: number, text: string) {
-    Object.assign(progress, { total, done: 0, copy: 0, text })
+    Object.assign(progress, { underWay: true, total, done: 0, copy: 0, text })
   }
 
   /** The first label that fails ends the run, which reports those before it. */
@@ -156,8 +168,8 @@ export function usePrintRun(host: PrintRunHost = {}) {
   }
 
   async function report({ printed }: Run) {
-    if (printed.length && await reportPrinted(printed).then(() => true, orElse(false)))
-      host.reported?.()
+    if (printed.length)
+      await reportPrinted(printed).catch(orElse())
   }
 
   return { progress, getWaitPrintList, singlePrint, batchPrint, printTestData }

@@ -81,6 +81,12 @@ export function thousandBitSeparator(text: string): string {
 const CAPITALS = '零壹贰叁肆伍陆柒捌玖'
 const PLACES = '仟佰拾亿仟佰拾万仟佰拾元角分'
 
+/** What stays of a decimal number while it is typed: a sign, digits and one dot, for which some keyboards have a comma. "-" and "." wait for the next key. */
+export function typedDecimal(text: string): string {
+  const [whole, ...decimals] = text.replace(/[,，。]/g, '.').replace(/[^\d.-]|(?!^)-/g, '').split('.')
+  return decimals.length ? `${whole}.${decimals.join('')}` : whole
+}
+
 /** An amount in yuan in the capitals that receipts ask for; decimals after the second are cut. */
 export function numberToChines(yuan: number | string): string {
   const [, whole, decimals = ''] = /^(0|[1-9]\d*)(?:\.(\d+))?$/.exec(String(yuan)) ?? []

@@ -13,12 +13,12 @@ export interface LabelRecord extends QuantityLine {
   isBarcode?: boolean | null
   isSamplecode?: boolean | null
   id?: Code | null
-  bookCode?: string | null
+  bookCode?: Code | null
   productId?: Code | null
   productNormId?: Code | null
   productName?: string | null
-  productCode?: string | null
-  barCode?: string | null
+  productCode?: Code | null
+  barCode?: Code | null
   actualWeight?: number | string | null
   actualWeightUnitName?: string | null
   relationName?: string | null
@@ -34,7 +34,7 @@ export interface LabelRecord extends QuantityLine {
   supplierName?: string | null
   appCode?: string | null
   proExtEntities?: ProductProperty[] | null
-  /** Of an inspection sample. */
+  /** The weight of an inspection sample. */
   weight?: number | string | null
   weightUnitName?: string | null
   printCount?: number | null

@@ -1,8 +1,26 @@
-/** What a printer or the link to it refuses, in words for the user. */
+/** A failure of the printer or of the link to it, in words for the user. */
 export class PrinterFault extends Error {
   constructor(message = '', readonly errCode?: number) {
     super(message)
   }
+}
+
+/** Native code has not answered. Whether it did its work is unknown, so nobody may repeat it. */
+export class Silence extends PrinterFault {
+  constructor() {
+    super('超时未收到响应')
+  }
+}
+
+/** Longer than any work that a printer is asked for in one go. */
+const ANSWER_WAIT = 15_000
+
+/** Waits for an answer during a print run; without one in time, it fails with a `Silence`. */
+export function inTime<T>(answer: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Silence()), ANSWER_WAIT)
+    answer.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
 }
 
 /** For a `catch` block: hands back a printer's fault and throws anything else on. */

@@ -1,4 +1,4 @@
-/** The app's one link to a printer. It lasts while a page with a connector bar is open; the printer is `store.blueToothDev`. */
+/** The app's one link to a printer. It lasts while a page with a connector bar is open or labels are being printed; the printer is `store.blueToothDev`. */
 import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
 import { shallowRef } from 'vue'
@@ -6,7 +6,6 @@ import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
 import { createGprinterLink } from './links/gprinterLink'
-import { } from './links/link'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
@@ -33,7 +32,7 @@ const owner: LinkOwner = {
   linkChanged: connected => holders.forEach(holder => holder.linkChanged(connected)),
 }
 
-/** Answers how to let go of it. */
+/** Keeps the link open; returns the function that releases it. */
 export function holdLink(holder: Holder): () => void {
   holders.add(holder)
   link.value ??= LINKS[storedPrinterType()](owner)
@@ -44,6 +43,11 @@ export function holdLink(holder: Holder): () => void {
     link.value?.end()
     link.value = undefined
   }
+}
+
+/** Keeps an existing link open for work that outlasts its page; returns the function that releases it. */
+export function keepLink(): () => void {
+  return link.value ? holdLink({ taken() {}, linkChanged() {} }) : () => {}
 }
 
 /** Forgets the printer, also when the type stays the same. */
@@ -58,7 +62,7 @@ export function changePrinterType(type: PrinterType) {
   link.value = LINKS[type](owner)
 }
 
-/** Links the printer of an earlier page; `thoroughly` also that of an earlier run of the app, and without a word where it can. */
+/** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */
 export async function restoreLink(thoroughly: boolean) {
   const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
   await link.value?.restore(printer, thoroughly)

@@ -8,24 +8,28 @@ import { sleep } from '@/models/common/throttle'
 import { fillAttrData } from '@/models/print/label'
 import { printCountEntry } from '@/models/print/result'
 import { toast } from '@/platform/dialogs'
+import { listeners } from '@/platform/printer/listeners'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
 import { logData } from '../tracking/diagnostics'
+import { keepLink } from './connection'
 import { testPrintTsplCode } from './pipeline'
 
 export const TEST_LABEL_PAUSE = 100
 
 let running = false
 
-/** The app has one printer: while a run is under way, on whatever page, no other starts. */
+/** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. */
 export async function alone(run: () => Promise<unknown>): Promise<void> {
   if (running)
     return
   running = true
+  const letGo = keepLink()
   try {
     await run()
   }
   finally {
+    letGo()
     running = false
   }
 }
@@ -58,8 +62,13 @@ export function logPrint(title: string, options: object | undefined, records: La
   logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
 
-export function reportPrinted(printCountList: PrintCountEntry[]) {
-  return api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
+/** Labels have been reported as printed; the page that printed them may be closed by then. */
+export const printedLabels = listeners<void>()
+
+export async function reportPrinted(printCountList: PrintCountEntry[]) {
+  await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
+  if (printCountList.length)
+    printedLabels.emit()
 }
 
 interface SingleLabel {
@@ -71,7 +80,7 @@ interface SingleLabel {
 
 /** One main label, without copies or progress popup. The user is told how it went. */
 export async function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
-  // Unsaid, the success of the label under way would pass for this one's.
+  // Without this message, the success of the running label would be taken for that of the new one.
   if (running)
     return printToast('上一张标签还在打印，请稍后重试')
   return alone(async () => {

@@ -8,14 +8,14 @@ import { sleep } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { ble, gprinter, velmor } from '@/platform/printer'
 import { writeType } from '@/platform/printer/ble'
-import { asked, PrinterFault, printerFault } from '@/platform/printer/fault'
+import { asked, inTime, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 
 const MOST_FAILURES = 50
-/** Of each packet, the protocol takes this much for itself. */
+/** The bytes of each packet that the protocol itself needs. */
 const PACKET_HEAD = 3
 const GPRINTER_PIECE = 125
 
-/** By device, where the phone has told it. */
+/** The agreed packet size by device, where the phone has told it. */
 export const negotiatedMtu = new Map<string, number>()
 
 /** Runs before each write; it throws to end the sending. */
@@ -40,7 +40,7 @@ export function sendData(printer: Printer, bytes: number[], tunings: PrintTuning
   return writeSlices(printer, bytes, tunings)
 }
 
-/** A failed write is repeated, which carries a label over a link that drops and comes back; it also slows the rest of the label. */
+/** A failed write is repeated, so that a label survives a short loss of the link; each failure slows the rest of the label. */
 export async function writeSlices(printer: Printer, bytes: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
   const prefix = controlled ? '一票一控-' : ''
   const details = pace(printer, tunings)
@@ -51,7 +51,7 @@ export async function writeSlices(printer: Printer, bytes: number[], tunings: Pr
   async function write(slice: number[], index: number, failures = 0): Promise<void> {
     controlled?.()
     try {
-      const result = await ble.write(characteristicOf(printer), slice)
+      const result = await inTime(ble.write(characteristicOf(printer), slice))
       if (failures) {
         const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
         debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
@@ -59,6 +59,8 @@ export async function writeSlices(printer: Printer, bytes: number[], tunings: Pr
     }
     catch (error) {
       const fault = printerFault(error)
+      if (fault instanceof Silence)
+        throw fault
       interval += 10
       if (failures + 1 === MOST_FAILURES) {
         toast(`${prefix}数据发送失败，错误码：${fault.errCode}`)
@@ -80,7 +82,7 @@ export function toHex(bytes: number[]): string {
 }
 
 export function sendHex(hex: string): Promise<GprinterAnswer> {
-  return new Promise(resolve => gprinter ? gprinter.sendHexStr(hex, resolve) : resolve({ success: false }))
+  return inTime(new Promise(resolve => gprinter ? gprinter.sendHexStr(hex, resolve) : resolve({ success: false })))
 }
 
 export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite) {
@@ -92,10 +94,10 @@ export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite
 }
 
 export async function sendDataByVelmor(data: number[]) {
-  // When the question itself fails, the sending will tell.
+  // If this question fails, the sending itself will show whether there is a connection.
   const connected = await asked<boolean | undefined>(({ success }) => success(velmor?.isConnected())).catch(() => true)
   if (!connected)
     throw new PrinterFault('打印机未连接，请重新连接打印机')
-  await asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer }))
+  await inTime(asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer })))
     .catch(error => Promise.reject(new PrinterFault(printerFault(error).message || '原生插件发送失败')))
 }

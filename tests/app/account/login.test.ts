@@ -167,3 +167,28 @@ test('web pages open with their own query, and only from http and https', async 
       await expect(page.locator('iframe')).toHaveAttribute('src', address)
   }
 })
+
+test('a user who has gone back from a binding page stays where they are, and has the new record', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await page.getByText('绑定邀请码').tap()
+  await input(page).fill(backend.world.invitations[0])
+  await button(page, '绑定该邀请码').tap()
+  await expect(page.getByText('绑定成功')).toBeVisible()
+  await page.goBack()
+
+  await page.getByText('绑定手机号').tap()
+  await input(page).fill('13800000098')
+  await answerPicture(page)
+  await expect(async () => {
+    await page.getByText('获取验证码').tap({ timeout: 500 })
+    await expect(page.getByText('验证码已发送')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await input(page, 2).fill(SMS_CODE)
+  await button(page, '绑定手机号').tap()
+  await expect(page.getByText('绑定成功')).toBeVisible()
+  await page.goBack()
+  await expect.poll(async () => (await saved(page)).userInfo).toMatchObject({ mobile: '13800000098' })
+  await page.waitForTimeout(500)
+  await expect(page).toHaveURL(/systemSettings/)
+})

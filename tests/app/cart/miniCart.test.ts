@@ -1,28 +1,19 @@
 import type { Page } from '@playwright/test'
+import { touch } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 const button = (page: Page) => page.locator('.fab')
 const dialog = (page: Page) => page.locator('.wd-popup')
 const line = (page: Page, name: string) => dialog(page).locator('.line', { hasText: name })
 
-/** Lays a finger on the cart button, and lifts it when the work is done. */
-async function touch(page: Page, work: (moveTo: (x: number, y: number) => Promise<unknown>) => Promise<unknown>) {
-  const cdp = await page.context().newCDPSession(page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number, y: number }[]) => cdp.send('Input.dispatchTouchEvent', { type, touchPoints })
-  const { x, y, width, height } = (await button(page).boundingBox())!
-  await send('touchStart', { x: x + width / 2, y: y + height / 2 })
-  await work((x, y) => send('touchMove', { x, y }))
-  await send('touchEnd')
-}
-
 async function drag(page: Page, x: number, y: number) {
-  await touch(page, async (moveTo) => {
+  await touch(button(page), async (moveTo) => {
     await moveTo(x + 30, y)
     await moveTo(x, y)
   })
 }
 
-const openMiniCart = (page: Page) => touch(page, () => expect(dialog(page)).toBeVisible())
+const openMiniCart = (page: Page) => touch(button(page), () => expect(dialog(page)).toBeVisible())
 
 test('the cart button goes to the nearer side, opens the cart at a tap and shows it at a long press', async ({ page }) => {
   await loginAs(page, '13800000002')

@@ -1,3 +1,4 @@
+import { touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, storeState, test } from '../support'
 import { connectPrinter, dropLink, printedLabels } from './support'
@@ -29,6 +30,25 @@ test('after a restart the printer is back by itself, and takes a dropped link up
   await dropLink(page)
   await expect(page.getByText('正在连接蓝牙设备...')).toBeVisible()
   await expect(page.locator('.demo-tab')).toContainText('2', SLOW)
+})
+
+test('a slider of the settings follows the finger, and its value is saved', async ({ page }) => {
+  const dialog = page.locator('.wd-popup', { hasText: '设置标签纸尺寸' })
+  await page.getByLabel('打印设置').tap()
+  for (const name of ['打印间隔', 'MTU']) {
+    const setting = dialog.locator('.slider', { hasText: name })
+    const { x, y, width } = (await setting.locator('.wd-slider__bar-wrapper').boundingBox())!
+    await touch(setting.locator('.wd-slider__button'), async (moveTo) => {
+      await moveTo(x + width / 3, y)
+      await moveTo(x + width / 2, y)
+    })
+  }
+  await dialog.locator('uni-button', { hasText: '保存设置' }).tap()
+  await expect(dialog).toBeHidden()
+  const { printParams } = await storeState(page)
+  // Half-way between the ends.
+  expect(Math.abs(Number(printParams?.printDelayValue) - 104)).toBeLessThan(3)
+  expect(Math.abs(Number(printParams?.printMtuValue) - 60)).toBeLessThan(3)
 })
 
 test('the settings keep a write size beyond their slider, and a reset keeps the paper size', async ({ page, backend }) => {

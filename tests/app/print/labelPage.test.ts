@@ -107,6 +107,31 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
   expect(await printedLabels(page)).toHaveLength(8)
 })
 
+test('a batch whose page is left goes on, in sight of the page when it is opened again', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await openAsSupplier(page, backend, '/pages/supplier/index')
+  const openLabels = () => page.getByText('新打印标签').tap()
+  await openLabels()
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  for (const { order } of [first, second])
+    await lineOf(page, order.bookCode).getByText('订单序号').tap()
+  await startBatch(page, backend)
+  await expect.poll(() => printedLabels(page), PRINTING).not.toEqual([])
+  await page.goBack()
+  await expect(page.locator('.connector')).toHaveCount(0)
+
+  await openLabels()
+  const progress = page.locator('.wd-popup', { hasText: '标签打印中' })
+  await expect(progress).toContainText('总商品数：2')
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0, PRINTING)
+  await expect(progress).toBeHidden()
+  expect(await reports(backend)).toEqual([[first, first, second, second].flatMap(copy)])
+  expect(await printedLabels(page)).toHaveLength(8)
+})
+
 test('a batch takes no line that a filter hides, and tells why its labels are refused', async ({ page, backend }) => {
   const [line] = mushrooms(backend)
   repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })

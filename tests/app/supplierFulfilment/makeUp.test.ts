@@ -12,7 +12,8 @@ test('a task is accepted, its amount reported with a voucher and its labels prin
   await agree(page)
 
   await press(task, '填写补采金额')
-  await field(page, '补采商品重量').fill('2.5')
+  await field(page, '补采商品重量').fill('2..5')
+  await expect(field(page, '补采商品重量')).toHaveValue('2.5')
   await field(page, '补采单价').fill('3')
   await backend.trouble({ name: 'imgupload', status: 413 })
   await addPicture(page)

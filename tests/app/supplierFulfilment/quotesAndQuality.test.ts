@@ -1,4 +1,4 @@
-import { agree, cards, field, press, told, topSheet } from '../gestures'
+import { agree, button, cards, field, hammer, press, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 
@@ -11,8 +11,9 @@ test('a price is quoted and withdrawn, and another product declined', async ({ p
   await told(page, '结算单价必须大于0')
   for (const price of await topSheet(page).locator('input').all())
     await price.fill('2.5')
-  await press(page, '确认价格无误')
+  await hammer(button(page, '确认价格无误'))
   await expect(cards(page)).toHaveCount(2)
+  expect(await backend.calls('supplierBidding')).toHaveLength(1)
 
   await press(cards(page).first(), '不报')
   await agree(page)
@@ -32,7 +33,8 @@ test('a chosen supplier raises its quantity and applies to stop', async ({ page,
   await field(page, '增加可用量').first().fill('7')
   await press(topSheet(page), '确定')
   await expect(page.locator('.wd-popup:visible')).toHaveCount(2)
-  await topSheet(page).locator('.wd-button').last().click()
+  await hammer(topSheet(page).locator('.wd-button').last())
+  expect(await backend.calls('increateAndReduceNormStockCount')).toHaveLength(1)
   await expect(chosen).toContainText(/剩余可用量：\s*\d*7/)
 
   await press(chosen, '申请终止供货')

@@ -2,7 +2,7 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
-import { button, field, formRow, told, topSheet } from '../gestures'
+import { button, field, formRow, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { productRow } from './support'
@@ -36,6 +36,18 @@ test('prices are typed key by key, and an abandoned shelf state does not go out 
   expect(sent).toMatchObject({ unitPrice: 1250, truePrice: 2500, normState: 1 })
 })
 
+test('a list that is pulled down is asked anew', async ({ page, backend }) => {
+  const asked = async () => (await backend.calls('getSupplierProductPageListV2')).length
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await expect(productRow(page, firstOnSale(backend).productName)).toBeVisible()
+  const before = await asked()
+  await touch(productRow(page, firstOnSale(backend).productName), async (moveTo) => {
+    for (let y = 500; y < 800; y += 30)
+      await moveTo(195, y)
+  })
+  await expect.poll(asked).toBe(before + 1)
+})
+
 test('a product gets a barcode, is taken off the shelf and deleted', async ({ page, backend }) => {
   const product = firstOnSale(backend)
   const row = productRow(page, product.productName)
@@ -43,6 +55,7 @@ test('a product gets a barcode, is taken off the shelf and deleted', async ({ pa
   await row.locator('.opener').click()
   await row.getByText('设置条码').click()
   await field(topSheet(page, '条码'), '条码').fill(' 6901234 ')
+  await topSheet(page, '条码').getByText('否', { exact: true }).click()
   await button(topSheet(page, '条码'), '确定').click()
   await told(page, '操作成功')
   expect(product.barCode).toBe('6901234')

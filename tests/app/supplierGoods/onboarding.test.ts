@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { Buffer } from 'node:buffer'
 import { writeFileSync } from 'node:fs'
+import { supplierById } from '../../../demo/areas/supplier/world'
 import { addPicture, agree, allow, button, cards, field, formRow, press, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
@@ -48,7 +49,9 @@ test('a new user applies as a supplier, and corrects the application', async ({ 
   await expect.poll(() => backend.calls('updateById')).toEqual([{ ...sent, id: expect.any(Number), linkName: '林小青' }])
 })
 
-test('an approved application has no form until it has loaded, and is mostly locked', async ({ page, backend }) => {
+test('an approved application has no form until it has loaded, and keeps what is locked', async ({ page, backend }) => {
+  const payeeName = '黔'.repeat(23)
+  Object.assign(supplierById(backend.world, 501), { payeeName })
   await backend.trouble({ name: 'supplier_findInfoById', body: BUSY })
   await openAsSupplier(page, backend, '/pages/supplier/join')
   await expect(page.locator('.wd-button:visible')).toHaveText(['重新加载'])
@@ -56,6 +59,9 @@ test('an approved application has no form until it has loaded, and is mostly loc
   await expect(field(page, '收款账号')).toBeDisabled()
   await expect(field(page, '联系电话')).toBeEnabled()
   await expect(formRow(page, '企业类型')).toContainText('一般纳税人')
+  await field(page, '联系电话').fill('13800000009')
+  await press(page, '修改信息')
+  await expect.poll(() => backend.calls('updateById')).toMatchObject([{ linkPhone: '13800000009', payeeName }])
 })
 
 test('a supplier adds a certificate, deletes those that are ticked, and reads why one was rejected', async ({ page, backend }) => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { integral, orderState, payType } from '@/models/common/codeTexts'
-import { cutStr, delPhone, enPhone, getUuid, hideRole, isJSON, numberToChines, removeHtmlTags, thousandBitSeparator } from '@/models/common/texts'
+import { cutStr, delPhone, enPhone, getUuid, hideRole, isJSON, numberToChines, removeHtmlTags, thousandBitSeparator, typedDecimal } from '@/models/common/texts'
 import { getFloorPriceUnit, getNormSkuValue, getProductNumber } from '@/models/goods/units'
 
 describe('an amount in capitals', () => {
@@ -23,6 +23,8 @@ describe('an amount in capitals', () => {
     [-1, '数据非法'],
   ])('%s: %s', (yuan, text) => expect(numberToChines(yuan)).toBe(text))
 })
+
+it.each([['2..5', '2.5'], ['1.2.', '1.2'], ['2，5斤', '2.5'], ['-3-', '-3'], ['0.05', '0.05'], ['.', '.'], ['abc', '']])('of the decimal %j stays %j', (typed, kept) => expect(typedDecimal(typed)).toBe(kept))
 
 it('shapes names, phones and numbers', () => {
   expect(enPhone('13812345678')).toBe('138****5678')

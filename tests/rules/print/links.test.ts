@@ -26,6 +26,18 @@ describe('over Bluetooth Low Energy', () => {
     expect(store.blueToothDev?.characteristicId).toBe('BEF8')
   })
 
+  it('forgets a printer whose link is lost before it has a service', async () => {
+    changePrinterType('other')
+    for (const lose of [machine.dropLink, () => linkOf('other').search()]) {
+      await tapPrinter()
+      expect(linkOf('other').serviceTags()).not.toEqual([])
+      lose()
+      await pass(1000)
+      linkOf('other').confirmChoice()
+      expect([linkOf('other').current, store.blueToothDev]).toEqual([undefined, undefined])
+    }
+  })
+
   it('takes the link up after every loss, and asks after five attempts', async () => {
     await connect('other')
     for (let loss = 0; loss < 7; loss++) {

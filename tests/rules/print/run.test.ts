@@ -2,13 +2,12 @@ import type { LabelRecord } from '@/models/print/label'
 import type { PrintCountEntry } from '@/models/print/result'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
-import { usePrintRun } from '@/mixins/print/usePrintRun'
 import { PrinterFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { printSingleLabel } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { order } from './labels'
-import { ble, connect, dialogs, finished, gprinter, machine, pass, toasts } from './workshop'
+import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './workshop'
 import '../fakeUni'
 
 let reports: PrintCountEntry[][]
@@ -37,7 +36,7 @@ describe('a print run', () => {
   it.each(['other', 'GP', 'velmor'] as const)('prints every copy with its attribute label, and reports once (%s)', async (type) => {
     await connect(type)
     const host = { reported: vi.fn() }
-    const run = usePrintRun(host)
+    const run = pageRun(host)
     await finished(run.batchPrint(() => [line(1, { printCount: 2, isScattered: true }), line(2, { printCount: 0 }), line(3, { printCount: 2 })]))
     expect(printed()).toEqual(['货1', '货1+', '货1', '货1+', '货2', '货3', '货3'])
     expect(reported()).toEqual([printed()])
@@ -47,7 +46,7 @@ describe('a print run', () => {
 
   it.each(['other', 'GP', 'velmor'] as const)('reports exactly the printed labels when the paper ends (%s)', async (type) => {
     await connect(type)
-    const run = usePrintRun()
+    const run = pageRun()
     machine.loadPaper(3)
     await finished(run.batchPrint(() => [line(1, { printCount: 2 }), line(2, { printCount: 2 }), line(3)]))
     expect(run.progress).toMatchObject({ shown: true, done: 1, text: '打印机状态异常: 打印机缺纸' })
@@ -64,7 +63,7 @@ describe('a print run', () => {
   it('puts a division page before each new spec of a batch, but before no single label', async () => {
     await connect('other')
     $storeAccess('printParams', { printDivisionPage: true })
-    const run = usePrintRun({ getWaitPrintList: async ([id]) => [line(id, { productNormId: 9 }), line(6)] })
+    const run = pageRun({ getWaitPrintList: async ([id]) => [line(id, { productNormId: 9 }), line(6)] })
     await finished(run.batchPrint(() => [line(1, { printCount: 2 }), line(2), line(3, { productNormId: 7 }), line(4)]))
     await finished(run.batchPrint(() => [line(1)]))
     await finished(run.singlePrint({ voucherId: 5, printCount: 2 }))
@@ -74,16 +73,45 @@ describe('a print run', () => {
 
   it('lets no second run start, also of another page', async () => {
     await connect('other')
-    const first = usePrintRun().batchPrint(() => [line(1)])
-    usePrintRun().batchPrint(() => [line(2)])
+    const first = pageRun().batchPrint(() => [line(1)])
+    pageRun().batchPrint(() => [line(2)])
     printSingleLabel(line(3))
     expect(toasts().at(-1)).toBe('上一张标签还在打印，请稍后重试')
     await finished(first)
     expect([printed(), reported()]).toEqual([['货1'], [['货1']]])
   })
 
+  it.each(['other', 'GP', 'velmor'] as const)('goes on when its page is left, and the next page shows it and hears of its report (%s)', async (type) => {
+    await connect(type)
+    const left = { reported: vi.fn() }
+    const first = pageRun(left).batchPrint(() => [line(1), line(2), line(3)])
+    await pass(150)
+    vi.mocked(uni.hideLoading).mockClear()
+    nextPage()
+    expect(uni.hideLoading).toHaveBeenCalledOnce()
+    const host = { reported: vi.fn() }
+    const run = pageRun(host)
+    expect(run.progress).toMatchObject({ shown: true, total: 3 })
+    await finished(first)
+    expect([printed(), reported()]).toEqual([['货1', '货2', '货3'], [['货1', '货2', '货3']]])
+    expect([left.reported.mock.calls.length, host.reported.mock.calls.length, run.progress.shown]).toEqual([0, 1, false])
+  })
+
+  it.each(['other', 'GP', 'velmor'] as const)('fails the label whose write is never answered, sends it no second time, and lets the next run start (%s)', async (type) => {
+    await connect(type)
+    const run = pageRun()
+    await finished(run.batchPrint(() => [line(1)]))
+    const silent = [vi.spyOn(ble, 'write').mockReturnValue(new Promise(() => {})), vi.spyOn(gprinter, 'sendHexStr').mockReturnValue(), vi.spyOn(velmor, 'sendPrintData').mockReturnValue()]
+    await finished(run.batchPrint(() => [line(2), line(3)]))
+    expect(run.progress.text).toBe('打印机状态异常: 超时未收到响应')
+    expect(silent.map(({ mock }) => mock.calls.length).sort()).toEqual([0, 0, 1])
+    silent.forEach(spy => spy.mockRestore())
+    await finished(run.batchPrint(() => [line(4)]))
+    expect([printed(), reported()]).toEqual([['货1', '货4'], [['货1'], ['货4']]])
+  })
+
   it('asks for copies before it asks for a printer', async () => {
-    const run = usePrintRun({ getWaitPrintList: async ([id]) => id ? [line(id)] : [] })
+    const run = pageRun({ getWaitPrintList: async ([id]) => id ? [line(id)] : [] })
     for (const row of [{ voucherId: 0 }, { voucherId: 1, printCount: 0 }, { voucherId: 1, printCount: 1 }])
       await finished(run.singlePrint(row))
     expect(toasts()).toEqual(['未获取到打印数据！', '打印份数必须大于0！', '请先连接蓝牙打印机'])
@@ -99,7 +127,7 @@ describe('a print run', () => {
 
   it('fails the label whose template fails, and reports those before it', async () => {
     await connect('other')
-    await finished(usePrintRun().batchPrint(() => [line(1), line(2, { routeName: 7 as never }), line(3)]))
+    await finished(pageRun().batchPrint(() => [line(1), line(2, { routeName: 7 as never }), line(3)]))
     expect(reported()).toEqual([['货1']])
   })
 })

@@ -80,6 +80,8 @@ describe('layouts', () => {
     ['a name of 18 in CPCL', { productName: '菜'.repeat(18) }, { paperSize: 4 }, [`5,200 ${QR}`, '220,260 序号:128']],
     ['a name of 19 in CPCL', { productName: '菜'.repeat(19) }, { paperSize: 4 }, [`5,236 ${QR}`, '220,282 序号:128']],
     ['a personal order in CPCL', { roleCode: 3, ...weighedVip }, { paperSize: 7 }, ['5,60 供应商：贵***司', '370,180 VIP优'], 'A1'],
+    ['a number for the order', { bookCode: 2512260930150 }, { paperSize: 0 }, ['160,12 2512260930150']],
+    ['a number for the product', { isBarcode: true, productCode: 3891379877281 }, { paperSize: 4 }, ['26,210 3891379877281']],
     ['a barcode goes before a sample', { isBarcode: true, isSamplecode: true }, { paperSize: 0 }, ['26,130 3891379877281824'], '送检'],
     ['a sample', { isSamplecode: true, appCode: null }, { paperSize: 6 }, ['12,98 送检重量:0克', '350,128 90211', '160,208 Tarsel优选']],
     ['long ingredients', ingredients, { paperSize: 0, isAttr: true }, ['360,200 保质期： - ', `26,290 ${'盐'.repeat(8)}`, '26,350 联系方式: - ']],

@@ -1,6 +1,8 @@
 /** The app's printing against the simulated printer, on a clock that the test turns. */
 import type { PrinterType } from '@/models/print/printer'
 import { afterEach, beforeEach, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { usePrintRun } from '@/mixins/print/usePrintRun'
 import { standIn } from '@/platform/printer'
 import { $storeAccess } from '@/store'
 import { appData } from '@/utils/device/version'
@@ -18,13 +20,19 @@ export async function finished<T>(work: Promise<T>): Promise<T> {
 export const toasts = () => vi.mocked(uni.showToast).mock.calls.map(([options]) => options?.title)
 export const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => `${options?.title} ${options?.content}`.trim())
 
-let leave = () => {}
+let page = effectScope()
+let letGo = () => {}
 
 /** Closes the page that holds the link, and opens the next. */
 export function nextPage() {
-  leave()
-  leave = holdLink({ taken() {}, linkChanged() {} })
+  page.stop()
+  letGo()
+  page = effectScope()
+  letGo = holdLink({ taken: () => link.value?.closed(), linkChanged() {} })
 }
+
+/** The print run of the open page. */
+export const pageRun: typeof usePrintRun = host => page.run(() => usePrintRun(host))!
 
 export function linkOf<Type extends PrinterType>(_type: Type) {
   return link.value as Extract<typeof link.value, { type: Type }>

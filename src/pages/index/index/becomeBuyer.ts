@@ -12,7 +12,7 @@ import { logData } from '@/utils/tracking/diagnostics'
 /** The page that switches goes on with the new role by itself. */
 export const SILENT = true
 
-/** Makes somebody the buyer. Who bought before waits, and stays when a call fails. */
+/** By source: makes that person, shop or enterprise the buyer. The earlier role is parked, and stays chosen when a call fails. */
 export const becomeBuyer: Record<RoleSource, () => unknown> = {
   keep() {},
   parked: () => exchangeCurrentRole(store.userRole!.code, SILENT),

@@ -16,12 +16,12 @@ import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
 import { useFeed } from './useFeed'
 import { usePosition } from './usePosition'
 
-/** The page lives as long as the app: it loads once, and looks after itself whenever it shows again. */
+/** The home page lives as long as the app: it loads once, and brings itself up to date whenever it shows again. */
 export function useHome() {
   const buyer = useBuyer()
   const { roleSuccess } = buyer
   const feed = useFeed(buyer.resolve)
-  /** Lines of goods that are often bought count from 0 again when it changes. */
+  /** When this number changes, the counts beside the often-bought goods start again at 0. */
   const carChangeFlag = ref(0)
   /** The goods of the link that opened the page, until the buyer has closed them. */
   const shareGoodsParams = ref<SharedGoods>()

@@ -7,9 +7,7 @@ export function useSavingSheet(onSaved: () => void) {
   const { busy, run } = useAction()
 
   async function send(call: () => Promise<unknown>) {
-    // A sheet that is sliding away still takes taps.
-    if (shown.value)
-      await run(call, { success: '操作成功！', after: finish })
+    await run(call, { success: '操作成功！', after: finish })
   }
 
   function finish() {

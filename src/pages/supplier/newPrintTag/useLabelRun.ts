@@ -26,7 +26,7 @@ export function useLabelRun(options: object, filter: LabelFilter, reported: () =
     }
   }
 
-  /** Each with the copies that its line shows. */
+  /** Prints these lines, each with the number of copies that it shows. */
   function printLines(lines: PrintLine[]) {
     return run.batchPrint(async () => {
       const records = await getWaitPrintList(lines.map(({ voucherId }) => voucherId))

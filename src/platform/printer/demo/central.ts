@@ -12,7 +12,10 @@ const AROUND = [
 ]
 const LARGEST_MTU = 100
 
-/** Each printer has services of its own: one only takes bytes, the other answers too. */
+/** Like a real phone, never answers before the call has returned. */
+const later = <T>(operation: () => T, ms = 30) => sleep(ms).then(operation)
+
+/** Each printer has two services of its own: one only takes bytes, the other answers too. */
 function characteristicsOf(deviceId: string) {
   return [
     { serviceId: `18F0-${deviceId}`, uuid: '2AF1', properties: { write: true, notify: false } },
@@ -62,36 +65,36 @@ export function demoCentral(machine: Machine): BleCentral {
   }
 
   return {
-    openAdapter: async () => adapter.available = true,
-    async closeAdapter() {
+    openAdapter: () => later(() => adapter.available = true),
+    closeAdapter: () => later(() => {
       if (link)
         machine.link(undefined)
       link = undefined
       Object.assign(adapter, { available: false, discovering: false })
-    },
-    adapterState: async () => ({ ...adapter }),
-    async startDiscovery() {
+    }),
+    adapterState: () => later(() => ({ ...adapter })),
+    startDiscovery: () => later(() => {
       adapter.discovering = true
       AROUND.forEach((device, n) => setTimeout(() => adapter.discovering && machine.on && found.emit({ devices: [device] }), 100 * (n + 1)))
-    },
-    stopDiscovery: async () => adapter.discovering = false,
+    }),
+    stopDiscovery: () => later(() => adapter.discovering = false),
     connect,
-    disconnect: async deviceId => linkTo(deviceId) && machine.dropLink(),
-    requestMtu: async (deviceId, mtu) => ({ mtu: linkTo(deviceId).mtu = Math.min(mtu, LARGEST_MTU) }),
-    signalStrength: async deviceId => linkTo(deviceId) && { RSSI: -52 },
-    services: async deviceId => linkTo(deviceId) && { services: characteristicsOf(deviceId).map(({ serviceId }) => ({ uuid: serviceId, isPrimary: true })) },
-    characteristics: async (deviceId, serviceId) => ({ characteristics: characteristicsOf(deviceId).filter(each => each.serviceId === serviceId) }),
-    async notify(target, state) {
+    disconnect: deviceId => later(() => linkTo(deviceId) && machine.dropLink()),
+    requestMtu: (deviceId, mtu) => later(() => ({ mtu: linkTo(deviceId).mtu = Math.min(mtu, LARGEST_MTU) })),
+    signalStrength: deviceId => later(() => linkTo(deviceId) && { RSSI: -52 }),
+    services: deviceId => later(() => linkTo(deviceId) && { services: characteristicsOf(deviceId).map(({ serviceId }) => ({ uuid: serviceId, isPrimary: true })) }),
+    characteristics: (deviceId, serviceId) => later(() => ({ characteristics: characteristicsOf(deviceId).filter(each => each.serviceId === serviceId) })),
+    notify: (target, state) => later(() => {
       if (!characteristic(target).properties.notify)
         throw new PrinterFault('property not support', 10007)
       linkTo(target.deviceId).notifies = state
-    },
-    async write(target, bytes) {
+    }),
+    write: (target, bytes) => later(() => {
       characteristic(target)
       if (bytes.length > linkTo(target.deviceId).mtu - 3)
         throw new PrinterFault('value too long', 10008)
       machine.take(bytes)
-    },
+    }, 10),
     onDevicesFound: found.add,
     onLinkChange: linkChanges.add,
     onValue: values.add,

@@ -8,6 +8,9 @@ const VELMOR_PRINTERS: VelmorDevice[] = [
   { name: 'DL-720W', deviceId: '60:6E:41:00:00:02', deviceType: 'ble', supportsSpp: false, rssi: -63 },
 ]
 
+/** Like the real plug-ins, never answers before the call has returned. */
+const later = (answer: () => void) => void setTimeout(answer, 30)
+
 /** A plug-in's one connection to the simulated printer. */
 function connectionTo(machine: Machine) {
   let own: Peer | undefined
@@ -29,14 +32,14 @@ export function demoGprinter(machine: Machine): GprinterPlugin {
   let received: ((reply: GprinterReply) => void) | undefined
   let search: ReturnType<typeof setTimeout>[] = []
   return {
-    hasPermission: answer => answer({ success: true }),
-    isOpen: answer => answer({ success: true }),
+    hasPermission: answer => later(() => answer({ success: true })),
+    isOpen: answer => later(() => answer({ success: true })),
     searchBT(answer) {
       search = GPRINTERS.map((data, n) => setTimeout(() => machine.on && answer({ success: true, data }), 100 * (n + 1)))
       search.push(setTimeout(() => answer({ success: false }), 12_000))
     },
     stopSearch: () => search.forEach(clearTimeout),
-    listBondedBT: answer => answer({ success: true, data: GPRINTERS }),
+    listBondedBT: answer => later(() => answer({ success: true, data: GPRINTERS })),
     connect: ({ MACAddress }, answer) => setTimeout(() => {
       const printer = machine.on && GPRINTERS.find(({ address }) => address === MACAddress)
       if (printer)
@@ -44,10 +47,10 @@ export function demoGprinter(machine: Machine): GprinterPlugin {
       answer({ success: !!printer })
     }, 300),
     isConnected: () => ({ success: connection.isUp() }),
-    disconnectAll(answer) {
+    disconnectAll: answer => later(() => {
       connection.close()
       answer({ success: true })
-    },
+    }),
     sendHexStr: (hex, answer) => setTimeout(() => {
       if (!connection.isUp())
         return answer({ success: false, msg: '连接已断开' })
@@ -65,7 +68,7 @@ export function demoVelmor(machine: Machine): VelmorPlugin {
   let found: Parameters<VelmorPlugin['onScanDeviceFound']>[0] | undefined
   let stateChanged: Parameters<VelmorPlugin['onPrinterStateChanged']>[0] | undefined
   return {
-    initPrinter: ({ success }) => success?.({ bluetoothSupported: true, isBluetoothEnabled: true }),
+    initPrinter: ({ success }) => later(() => success?.({ bluetoothSupported: true, isBluetoothEnabled: true })),
     onScanDeviceFound: listener => found = listener,
     offScanDeviceFound: () => found = undefined,
     startDiscovery({ namePrefixes, success }) {
@@ -73,7 +76,7 @@ export function demoVelmor(machine: Machine): VelmorPlugin {
       devices.forEach((device, n) => setTimeout(() => found?.(device), 100 * (n + 1)))
       setTimeout(() => success?.({ devices }), 3000)
     },
-    stopDiscovery: ({ success }) => success?.({}),
+    stopDiscovery: ({ success }) => later(() => success?.({})),
     connectPrinter: ({ device, mode, success, fail }) => setTimeout(() => {
       const printer = machine.on && VELMOR_PRINTERS.find(({ deviceId }) => deviceId === device.deviceId)
       if (!printer)
@@ -82,10 +85,10 @@ export function demoVelmor(machine: Machine): VelmorPlugin {
       stateChanged?.({ state: 'connected' })
       success?.({ deviceId: printer.deviceId, connectedMode: printer.supportsSpp && mode !== 'ble' ? 'spp' : 'ble' })
     }, 300),
-    disconnectPrinter({ success }) {
+    disconnectPrinter: ({ success }) => later(() => {
       connection.close()
       success?.({})
-    },
+    }),
     isConnected: connection.isUp,
     sendPrintData: options => setTimeout(() => {
       if (!connection.isUp())
@@ -96,7 +99,7 @@ export function demoVelmor(machine: Machine): VelmorPlugin {
       machine.take(bytes)
       options.success?.({ bytesSent: bytes.length })
     }, 100),
-    queryPrinterStatus: ({ success, fail }) => connection.isUp() ? success?.({ outOfPaper: machine.paper < 1 }) : fail?.(notConnected),
+    queryPrinterStatus: ({ success, fail }) => later(() => connection.isUp() ? success?.({ outOfPaper: machine.paper < 1 }) : fail?.(notConnected)),
     onPrinterStateChanged: listener => stateChanged = listener,
     offPrinterStateChanged: () => stateChanged = undefined,
   }

@@ -4,7 +4,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { defaultServiceIndex } from '@/models/print/printer'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { ble } from '@/platform/printer'
-import { printerFault } from '@/platform/printer/fault'
+import { PrinterFault, printerFault } from '@/platform/printer/fault'
 import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { currentTunings } from '../settings'
@@ -23,7 +23,7 @@ export function createBleLink(owner: LinkOwner) {
   const { log, close: closeLog } = openBleLog(() => current.value)
   const finder = createBleSearch(log)
   let linked = false
-  /** From a link's making until the user drops it, every loss is mended. */
+  /** True from the connection until the user ends it: a lost link is restored meanwhile. */
   let kept = false
   let ended = false
   let restoring = false
@@ -43,6 +43,8 @@ export function createBleLink(owner: LinkOwner) {
   function search() {
     attempts = 0
     kept = linked = false
+    if (!current.value?.serviceId)
+      forget()
     return finder.search()
   }
 
@@ -57,7 +59,10 @@ export function createBleLink(owner: LinkOwner) {
         take({ name, deviceId })
         finder.stopSearch()
         negotiateMtu(deviceId, log)
-        services.value = await listPrintServices(deviceId, log)
+        const found = await listPrintServices(deviceId, log)
+        if (!linked)
+          throw new PrinterFault('连接已断开')
+        services.value = found
       })
       return !ended
     }
@@ -69,7 +74,7 @@ export function createBleLink(owner: LinkOwner) {
     }
   }
 
-  /** Another printer starts without a service, and the former one is let go. */
+  /** Makes a printer the current one. A new one starts without a service, and the former one is disconnected. */
   function take(printer: Printer) {
     const former = current.value
     services.value = []
@@ -133,8 +138,16 @@ export function createBleLink(owner: LinkOwner) {
     owner.linkChanged(connected)
     if (connected)
       attempts = 0
-    else if (kept && current.value.serviceId)
+    else if (!current.value.serviceId)
+      forget()
+    else if (kept)
       reconnect()
+  }
+
+  /** A printer without a service can't print yet: once its link is lost, it has to be chosen anew. */
+  function forget() {
+    current.value = undefined
+    services.value = []
   }
 
   /** One attempt for each reported loss; a phone reports a failed attempt as a loss too. */
@@ -166,7 +179,7 @@ export function createBleLink(owner: LinkOwner) {
     return again && isWanted()
   }
 
-  /** A search has dropped the link: the printer that the bar shows gets it back. */
+  /** A search drops the link, so the printer that the connector bar shows is connected again. */
   function closed() {
     if (finder.searching.value)
       finder.stopSearch()

@@ -1,16 +1,15 @@
+/** The native plug-in's operations that need no state of the link. */
 import type { PreferredMode, Printer } from '@/models/print/printer'
 import type { Callbacks } from '@/platform/printer/fault'
 import type { VelmorAdapter, VelmorDevice, VelmorPlugin, VelmorStatus } from '@/platform/printer/plugins'
 import { ref } from 'vue'
-/** The native plug-in's operations that need no state of the link. */
 import { requests } from '@/models/common/latest'
 import { unique } from '@/models/common/lists'
 import { velmorTestLabel } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
 import { velmor } from '@/platform/printer'
-import { asked, printerFault } from '@/platform/printer/fault'
+import { asked, inTime, printerFault } from '@/platform/printer/fault'
 import { appData } from '../../device/version'
-import { alone } from '../labels'
 import { tellPluginMissing } from './link'
 
 const NAME_PREFIXES = ['GP-', 'DL-', 'XP-', 'TSC-', 'Printer', 'BT-', 'QR', 'CT-', 'AE']
@@ -20,7 +19,7 @@ export function askVelmor<T>(operation: (plugin: VelmorPlugin, answer: Required<
   return asked<T>(answer => velmor ? operation(velmor, answer) : answer.fail({ errMsg: '未包含该打印机插件' }))
 }
 
-/** For a `catch`: tells the plug-in's own words behind these. */
+/** For a `catch`: shows the plug-in's own message after `what`. */
 export function tellFault(what: string) {
   return (error: unknown) => void toast(`${what}：${printerFault(error).message}`)
 }
@@ -64,10 +63,11 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
   }
 
   function stopSearch() {
+    searching.value = false
     return askVelmor((plugin, answer) => {
       plugin.offScanDeviceFound()
       plugin.stopDiscovery(answer)
-    }).then(() => searching.value = false, printerFault)
+    }).catch(printerFault)
   }
 
   return { devices, searching, search, stopSearch }
@@ -75,8 +75,8 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
 
 export function testPrint({ connectedMode }: Printer) {
   const data = velmorTestLabel(connectedMode)
-  return alone(() => askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer }))
-    .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败')))
+  return inTime(askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer })))
+    .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败'))
 }
 
 export async function queryStatus() {

@@ -16,7 +16,7 @@ import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { isReportedPaid, orderPayment } from '@/utils/order/payment'
 
 const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
-/** The time that the backend gets to hear of a payment. */
+/** Milliseconds after a payment before the order is read again: the backend hears of payments late. */
 const SETTLING = 3000
 
 /** A live card starts its payment by itself: once, while it is seen, and only on the backend's word that the order is unpaid. */
@@ -24,10 +24,10 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const { pageVisible } = useAssistant().records
   const orderInfo = shallowRef<KnownOrder | undefined>(bookCode ? cachedOrder(bookCode) : undefined)
   const payType = ref(proposed)
-  /** Not known before the order is. */
+  /** Undefined until the order has loaded. */
   const amount = computed(() => bookCode && !orderInfo.value ? undefined : priceValue(orderInfo.value?.bookPrice) || waitPayPrice)
   const { busy: paying, start: startPayment, leave } = usePayment()
-  /** The order still reads as unpaid. */
+  /** True after a payment, while the backend still has the order as unpaid. */
   const settling = ref(false)
   const busy = computed(() => paying.value || settling.value)
   const timers = useTimers()

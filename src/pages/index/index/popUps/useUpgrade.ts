@@ -42,7 +42,7 @@ export function useUpgrade() {
       return toast('正在拼命下载中，请稍候...', { duration: 1500 })
     const file = await download(offered.downloadUrl ?? '')
     if (!file) {
-      // Who can't close the dialog must be able to try again.
+      // A forced upgrade can't be closed: the user must be able to try again.
       if (isForced(offered))
         downloadProcess.value = undefined
       return tellFailed('更新失败')
@@ -59,7 +59,7 @@ export function useUpgrade() {
     return downloadPackage(address, percent => downloadProcess.value = percent).catch(ifDeclined(undefined)).finally(() => downing = false)
   }
 
-  /** A download goes on, and is installed at its end. */
+  /** Closes the dialog; a download goes on and is installed at its end. */
   function close() {
     version.value = undefined
   }

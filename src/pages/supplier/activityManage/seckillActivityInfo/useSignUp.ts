@@ -30,7 +30,7 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     return activity.load()
   }
 
-  /** For the slot that is on view now: a reload may bring another one on view before the change comes. */
+  /** Returns a function that changes the products of the slot shown now, even if another slot is shown by then. */
   function slotChanger() {
     const changedId = slotId.value
     return (change: (products: ActivityProduct[]) => ActivityProduct[]) => {

@@ -11,7 +11,7 @@ export function useNoteLines(noteId?: string) {
   const { run } = useAction()
   const note = useLoad(() => api.depositTakeoverInfo({ join: noteId }), { loadOn: noteId ? 'mount' : undefined })
   const lines = ref<DepositDeliveryLine[]>([])
-  /** What the backend has of them. */
+  /** The lines as the backend has them. */
   let saved: DepositDeliveryLine[] = []
 
   watch(note.data, loaded => start(loaded?.detailList ?? []))
