@@ -6,7 +6,6 @@ import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
 import { createGprinterLink } from './links/gprinterLink'
-import { } from './links/link'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
