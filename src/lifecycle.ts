@@ -23,14 +23,15 @@ import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/h
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
-/** The next background step waits for this: the first screen's own calls go first, and no two steps share a frame. */
+/** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
+let inFront = true
 
 export function launch({ path }: { path?: string } = {}) {
   ofPhone.imgcompress.write(false)
   setEdition()
   $storeAccess('shopCount', 0)
-  // The home page counts when it knows who buys; in the browser any page may come first.
+  // The home page reads the count itself, once it knows who buys. In the browser the app may start on any page.
   if (path !== firstPage.slice(1))
     getShopCount()
   onNotificationTap((attach) => {
@@ -42,7 +43,7 @@ export function launch({ path }: { path?: string } = {}) {
   setTransportType(TRANSPORT_IM)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('atLaunch'))
-  quietly(() => startSupplierPromptReminder(true))
+  quietly(() => remindSupplier(true))
   if (store.userInfo?.id)
     refreshAccount()
   quietly(() => getSubVersion(store.userInfo?.mobile))
@@ -54,18 +55,20 @@ export function launch({ path }: { path?: string } = {}) {
 }
 
 export function show() {
+  inFront = true
   if (store.userInfo?.id && !store.BDmainUserInfo)
     quietly(getBdInfo)
   openDeepLink(launchArguments.take())
-  quietly(() => startSupplierPromptReminder(false))
+  quietly(() => remindSupplier(false))
   trackAppEvent(Action.Show)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('inForeground'))
 }
 
 export function hide() {
+  inFront = false
   stopSupplierPromptReminder()
-  // Only a toast with a position is the system's, which stays when the app leaves the screen.
+  // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
   trackAppEvent(Action.Hide)
 }
@@ -76,7 +79,13 @@ export function refreshAccount() {
     quietly(refresh)
 }
 
-/** "tqyx://pages/…" opens that page, and nothing that is no page. */
+/** The app may have left the screen before the step's turn came. */
+function remindSupplier(immediate: boolean) {
+  if (inFront)
+    return startSupplierPromptReminder(immediate)
+}
+
+/** Opens the page of a link such as "tqyx://pages/…", and only pages of the app. */
 function openDeepLink(link: string) {
   const route = link.replace('tqyx://', '')
   if (isPage(route))

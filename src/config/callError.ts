@@ -6,6 +6,9 @@ export interface Reply {
   errMsg?: string
 }
 
+/** Stands for the replies of calls that were under way when their user logged out. */
+export const ABANDONED: Reply = { errMsg: '请先登录' }
+
 /** A call that brought no payload. The request layer has told the user, unless the call was sent with `noTip`. */
 export class CallError extends Error {
   constructor(readonly reply: Reply) {
@@ -30,7 +33,11 @@ export class CallError extends Error {
     return isExpired(this.reply)
   }
 
-  /** No reply arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
+  get isAbandoned(): boolean {
+    return this.reply === ABANDONED
+  }
+
+  /** No reply arrived, or only a gateway's error: the call may or may not have taken effect. */
   get isLost(): boolean {
     return [undefined, 502, 504].includes(this.reply.statusCode)
   }
@@ -54,7 +61,7 @@ export function orElse(fallback?: unknown) {
   return (error: unknown) => failedCall(error) && fallback
 }
 
-/** Bears that the backend answers null; any other failure stays one. */
+/** Passes over the failure of a call that was answered with null, and throws any other. */
 function bearNull(error: unknown): undefined {
   if (!failedCall(error).isEmpty)
     throw error
@@ -65,7 +72,7 @@ export function noneYet(error: unknown): never[] {
   return bearNull(error) ?? []
 }
 
-/** For a call that answers null, or brings no payload, when the backend has nothing: that is the fallback, any other failure stays one. */
+/** Gives the fallback when the backend answers null or sends no payload; any other failure stays one. */
 export function ifEmpty<T>(call: Promise<T>): Promise<NonNullable<T> | undefined>
 export function ifEmpty<T>(call: Promise<T>, fallback: NonNullable<T>): Promise<NonNullable<T>>
 export function ifEmpty<T, Fallback>(call: Promise<T>, fallback: Fallback): Promise<NonNullable<T> | Fallback>
@@ -73,7 +80,7 @@ export async function ifEmpty(call: Promise<unknown>, fallback?: unknown) {
   return await call.catch(bearNull) ?? fallback
 }
 
-/** Where a failure ends: a failed call has been told, anything else is a bug and must be seen. */
+/** For failures that need no further handling. The user has been told of a failed call; anything else is a bug and must be seen. */
 export function reportBug(error: unknown) {
   if (!(error instanceof CallError))
     console.error(error)

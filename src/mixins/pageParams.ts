@@ -18,7 +18,7 @@ export function installPageParams(app: App) {
   })
 }
 
-/** The parameters of a page, for its own setup, which runs before `onLoad`. */
+/** The parameters of the page that is being set up. The page's setup runs before `onLoad`, which has them too late. */
 export function getOptionsData(): Partial<Record<string, string>> {
   const params = (getCurrentInstance()?.attrs.__pageQuery ?? {}) as Record<string, string>
   return Object.fromEntries(Object.entries(params).map(([name, value]) => [name, onPhone ? decode(value) : value]))

@@ -4,18 +4,18 @@ import { confirm, toast, withLoading } from '@/platform/dialogs'
 export interface ActionOptions<T> {
   /** What the user has to confirm first. */
   ask?: string | { content: string, title?: string, confirmText?: string, cancelText?: string }
-  /** Covers the screen meanwhile, with this text. */
+  /** Covers the screen with this text while the action runs. */
   loading?: string
   success?: string
-  /** For a call that answers whether it was done: told in place of the success when it was not. */
+  /** For calls that answer true or false: this text is shown when the answer is false. */
   refused?: string
-  /** What follows a success; further taps wait for it too. */
+  /** Runs after a success; until it has ended, further taps are ignored. */
   after?: (result: T) => unknown
 }
 
 export type Run = ReturnType<typeof useAction>['run']
 
-/** A button's write, one at a time. `run` gives undefined when it didn't start, and fails as its action does. */
+/** A button's write, one at a time. `run` returns undefined when the action didn't start, and throws what the action throws. */
 export function useAction() {
   const busy = ref(false)
 

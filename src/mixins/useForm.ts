@@ -3,15 +3,15 @@ import { computed, reactive, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { useAction } from './useAction'
 
-/** What the user is told; nothing where the rule is met. */
+/** The text that tells the user why a value is refused; nothing where the value is fine. */
 type Refusal = string | false | null | undefined
 
 type ByField<Values, T> = { [Name in keyof Values]?: T }
 
 interface Options<Values> {
-  /** Refusals that also stand at their fields, as `errors`, once those have been changed or left. They come before `rules`. */
+  /** Refusals by field: `errors` shows each one once its field has been changed or left. They are checked before `rules`. */
   fields?: (values: Values) => ByField<Values, Refusal>
-  /** A refusal, or several in their order: `values => [!values.name && '请输入名称', …]`. */
+  /** The refusals of the whole form, the first one counts: `values => [!values.name && '请输入名称', …]`. */
   rules?: (values: Values) => Refusal | Refusal[]
   /** False while the stored record that the form edits has not arrived. */
   ready?: () => boolean

@@ -2,7 +2,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose, ref } from 'vue'
 import { goBack } from '@/utils/navigation'
 
-/** How a page ends when an answer has come: first the pages above it close. One that the user has left already does nothing. */
+/** Lets a page go on to another one after an answer has come: the pages opened above it close first. Nothing happens when the user has left the page already. */
 export function useLeaving() {
   const leaving = ref(false)
   let isOpen = true

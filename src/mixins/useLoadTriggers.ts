@@ -2,13 +2,16 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onUnmounted, watch } from 'vue'
 
 export interface LoadTriggers {
-  /** What the call depends on: a change loads anew. */
+  /** The values that the call depends on: when they change, it is made again. */
   query?: () => unknown
   /** "mount" loads once, "show" also on each return to the page. Without it the screen starts the first load itself. */
   loadOn?: 'mount' | 'show'
 }
 
-/** When `useLoad` and `usePagedList` load by themselves. They call what is returned with every load, so that no query is asked twice. */
+/**
+ * Tells `useLoad` and `usePagedList` when to load by themselves. They call the returned function at every load: it notes
+ * the query, so that none is asked twice, and answers whether it is another one than before.
+ */
 export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 'mount' | 'return' | 'query') => unknown) {
   const currentQuery = () => JSON.stringify([query?.()])
   let askedQuery: string | undefined
@@ -21,7 +24,9 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
     onReturn(() => load('return'))
 
   return () => {
+    const before = askedQuery
     askedQuery = currentQuery()
+    return before !== undefined && before !== askedQuery
   }
 }
 

@@ -2,7 +2,7 @@ import { computed, shallowReactive } from 'vue'
 
 export type Selection<Row> = ReturnType<typeof useSelection<Row>>
 
-/** The ticked rows of a list. A tick belongs to the very record: rows that are loaded anew come without one. */
+/** The ticked rows of a list. A tick belongs to one record object: rows that are loaded again come unticked. */
 export function useSelection<Row>(selectable: () => Row[]) {
   const ticked = shallowReactive(new Set<Row>())
 
@@ -13,7 +13,7 @@ export function useSelection<Row>(selectable: () => Row[]) {
     return rows.length > 0 && rows.every(row => ticked.has(row))
   }
 
-  /** Ticks them all, unless they all are ticked: then none of them. */
+  /** Ticks all rows, or unticks them when all are ticked. */
   function toggle(rows = selectable()) {
     const untick = hasAll(rows)
     rows.forEach(row => untick ? ticked.delete(row) : ticked.add(row))

@@ -10,6 +10,16 @@ export async function choosePictures(count: number, sourceType: PictureSource[] 
   return tempFilePaths as string[]
 }
 
+/** Opens pictures full-screen; the menu, on a long press, saves them. */
+export function viewPictures(urls: string[], current: number, withMenu: boolean) {
+  const options = { current, loop: true, indicator: 'number' } as const
+  // On phones the runtime always adds a menu, if only to cancel it.
+  if (onPhone && !withMenu)
+    plus.nativeUI.previewImage(urls, options)
+  else
+    uni.previewImage({ urls, ...options })
+}
+
 /** Saves a picture file to the photo album, in the browser to its downloads. */
 export async function savePicture(filePath: string) {
   if (onPhone)
@@ -18,7 +28,7 @@ export async function savePicture(filePath: string) {
     handOver(filePath)
 }
 
-/** In bytes; 0 where it can't be read, so that no limit holds the file back. */
+/** A file's size in bytes; 0 where it can't be read, so that no size limit refuses the file. */
 export async function fileSize(filePath: string): Promise<number> {
   const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
   return size

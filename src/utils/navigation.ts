@@ -2,7 +2,7 @@ import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
-import { toast } from '@/platform/dialogs'
+import { repeatToast, toast } from '@/platform/dialogs'
 import { ofPhone } from '@/store/stored'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
@@ -20,9 +20,10 @@ export function relaunch(route: PageAddress, params?: RouteParams) {
   return uni.reLaunch(address(route, params))
 }
 
+/** What the closing page has just told stays to be read. */
 export function goBack(delta = 1) {
   if (getCurrentPages().length > 1)
-    uni.navigateBack({ delta })
+    uni.navigateBack({ delta, success: repeatToast })
   else
     relaunch('/pages/index/index')
 }
@@ -66,7 +67,7 @@ export function openAddress(address: unknown) {
     tellUnopened(address)
 }
 
-/** Opens a page of the app that an outside service names, and no web page behind one. */
+/** Opens a page of the app that an outside service names, except those that show a web page. */
 export function openRoute(address: unknown) {
   if (isPage(address) && !pageTable[routePath(address)].web)
     openPage(address)
@@ -96,7 +97,7 @@ function address(route: string, params?: RouteParams) {
   return { url: buildRoute(route.replace(/^\/?/, '/'), params), fail }
 }
 
-/** The user stays where they are. */
+/** Says that a page can't be opened; the user stays where they are. */
 function tellUnopened(address: unknown) {
   console.warn('页面打不开', address)
   toast('该页面暂时无法打开')

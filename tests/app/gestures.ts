@@ -7,7 +7,7 @@ type Within = Page | Locator
 
 export const button = (within: Within, text: string) => within.locator('uni-button:visible', { hasText: text })
 
-/** Taps the first button with just this text, once it is no longer busy. The kit's buttons take their taps themselves, not their texts. */
+/** Taps the first button with just this text, once it is no longer busy. Buttons of the UI library take their taps themselves, not by their texts. */
 export function press(within: Within, text: string) {
   const first = within.locator('.wd-button').filter({ hasText: new RegExp(`^\\s*${text}\\s*$`), visible: true }).first()
   return first.locator(':scope:not(.is-loading)').click()

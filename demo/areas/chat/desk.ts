@@ -1,5 +1,5 @@
-import type { Json } from '../../../src/models/chat/json'
 import type { ImMessage } from '../../../src/models/chat/wire/imMessage'
+import type { Json } from '../../../src/models/common/json'
 import type { World } from '../../world'
 import type { Mailbox } from './mailbox'
 import type { Question } from './world'

@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
-import type { Json } from '../../../src/models/chat/json'
 import type { ImPage } from '../../../src/models/chat/wire/imMessage'
+import type { Json } from '../../../src/models/common/json'
 import type { Outgoing, SendOptions } from '../../../src/platform/im/kit'
 import type { OpenAsk } from '../../answer'
 import type { World } from '../../world'

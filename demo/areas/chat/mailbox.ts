@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws'
-import type { Json } from '../../../src/models/chat/json'
 import type { ImMessage } from '../../../src/models/chat/wire/imMessage'
+import type { Json } from '../../../src/models/common/json'
 import type { DemoFrame } from '../../../src/platform/im/demoKit'
 import type { World } from '../../world'
 import { randomUUID } from 'node:crypto'

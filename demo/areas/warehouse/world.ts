@@ -5,7 +5,7 @@ import type { Order } from '../order/records'
 import { Role } from '../../../src/models/account/role'
 import { sum } from '../../../src/models/common/lists'
 import { OrderKind } from '../../../src/models/order/order'
-import { found, need, pagedList, Refusal } from '../../answer'
+import { found, need, Refusal } from '../../answer'
 import { part } from '../../part'
 import { onSale } from '../goods/world'
 
@@ -87,10 +87,6 @@ export function needStaff({ data, user }: Ask, field = 'storageCode') {
   need(data, field)
   if (data[field] !== user.warehouseCode)
     throw new Refusal('没有该仓库的权限')
-}
-
-export function listing<Row>(all: Row[], paging: Ask['data']) {
-  return pagedList(all, paging)
 }
 
 function newRack(place: number, level: number, held: number): Rack {

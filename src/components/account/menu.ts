@@ -23,7 +23,7 @@ export interface MenuEntry {
   route?: PageAddress
   params?: RouteParams
   click?: keyof typeof clickCodes
-  /** What the screen does where opening a route is not enough. */
+  /** The actions that the screen takes where an entry does more than open a page. */
   action?: 'bills' | 'writeOff' | 'replenishment' | 'service' | 'adviser' | 'supplier'
   when?: (standing: Standing) => boolean
 }

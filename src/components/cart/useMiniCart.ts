@@ -13,13 +13,13 @@ import { isLogin } from '@/utils/account/user'
 import { findCartLines, findDeliveryFee, getShopCount, sendAmount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
 
-/** The cart's lines beside goods: read anew at each look, all of them selected. */
+/** The cart's lines beside goods: loaded again each time it opens, with all lines selected. */
 export function useMiniCart() {
   const lines = shallowRef<CartLine[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const fee = ref<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 })
   const isMinimum = ref(false)
-  /** The amounts wanted of lines that have a request under way. */
+  /** By line id: the amount that the buyer wants while a request for the line is under way. */
   const wanted = new Map<number, number>()
 
   const selected = computed(() => lines.value.filter(({ select }) => select))

@@ -10,7 +10,7 @@ export interface CategoryTree<Category> {
   /** The categories below one; below 0, the first level. */
   load: (parentId: Code) => Promise<Category[]>
   levels: number
-  /** Heads every column, and stands for no choice at that level and below. */
+  /** The first row of every column: no choice at this level and below. */
   allText?: string
 }
 
@@ -18,7 +18,7 @@ const ROOT = 0
 
 /** The columns of a category picker: each holds what lies below the row that is chosen to its left. */
 export function useCategoryColumns<Category extends ProductType>(tree: CategoryTree<Category>) {
-  /** Undefined is the entry for all. */
+  /** The rows of each column; undefined is the row for "all". */
   const columns: Ref<(Category | undefined)[][]> = shallowRef([])
   const rows = ref<number[]>([])
   const state = ref<'loading' | 'ready' | 'failed'>('loading')

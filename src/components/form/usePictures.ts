@@ -10,7 +10,7 @@ import { takePictures, uploadPicFun } from '@/utils/files/uploads'
 export interface Picture {
   /** What is shown: a file on the device, or the address of a given picture. */
   url: string
-  /** Where the picture is stored, once it is. */
+  /** The address at which the picture is stored, once it has been uploaded. */
   path?: string
   status: 'pending' | 'loading' | 'success' | 'fail'
   percent?: number
@@ -50,7 +50,7 @@ export function usePictures(settings: PictureSettings) {
 
   /** Takes picture files that the user has picked. */
   async function add(picked: string[]) {
-    // A browser's chooser knows no limit.
+    // The browser's file chooser doesn't know the limit.
     let paths = picked.slice(0, Number(settings.max) - pictures.value.length)
     if (!paths.length)
       return

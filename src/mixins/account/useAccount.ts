@@ -8,7 +8,7 @@ import { refreshShopData } from '@/utils/account/session'
 import { getUserInfo, isLogin } from '@/utils/account/user'
 import { loadEach } from '@/utils/failure'
 
-/** What the personal centres read anew whenever they show; `more` are the calls that only one of them makes. */
+/** What both personal centres load whenever they show; `more` holds the calls that only one of them makes. */
 export function useAccount(more: (() => Promise<unknown>)[] = []) {
   const couponsNum = ref(0)
 

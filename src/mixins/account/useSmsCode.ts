@@ -11,11 +11,11 @@ const SECONDS = 60
 const ASK = '获取验证码'
 
 interface Options {
-  /** A number that can't be a mobile's is refused here, not by the backend. */
+  /** Checks the number before the backend is asked. */
   checksMobile?: boolean
-  /** The answer to the picture stays when its picture is replaced after a failure. */
+  /** Keeps the typed answer to the captcha when a failure brings a new picture. */
   keepsAnswer?: boolean
-  /** The count is on the button at once, not a second later. */
+  /** Shows the remaining seconds on the button at once, not only after the first second. */
   countsAtOnce?: boolean
 }
 
@@ -29,7 +29,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
   const buttonText = ref(countsAtOnce ? ASK : '')
   const timers = useTimers()
 
-  /** Without an answer the old picture stays. */
+  /** When the call fails, the old picture stays. */
   async function newPicture() {
     captcha.value = await api.captchaPicture().catch(orElse()) ?? captcha.value
   }
@@ -65,7 +65,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
     stopCount()
     counting.value = true
     const end = Date.now() + (countsAtOnce ? SECONDS : SECONDS + 1) * 1000
-    // The clock counts, not the ticks: they rest while the user reads the SMS in another app.
+    // Reads the clock instead of counting ticks: timers rest while the user reads the SMS in another app.
     const tick = () => {
       const left = Math.round((end - Date.now()) / 1000)
       buttonText.value = left > 0 ? `${left}秒后可重新发送` : ASK

@@ -3,7 +3,7 @@ import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
 
-/** Tab pages stay alive: one that shows again reloads when the kind of buyer has changed, or when the category page was sent something to open. */
+/** Tab pages stay alive: when one shows again, it reloads if the kind of buyer has changed, or if the catalogue was asked to open a category. */
 export function useRoleChange(refreshPageData: () => void) {
   let localRole: number | undefined
 

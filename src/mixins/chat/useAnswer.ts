@@ -2,10 +2,10 @@ import type { Records } from './useRecords'
 import type { Bubble, ChatMessage, ChatRow } from '@/models/chat/message'
 import type { ChatPiece } from '@/models/chat/wire/contract'
 import { ref } from 'vue'
-import { textOf } from '@/models/chat/json'
 import { ASSISTANT } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { liveAnswer } from '@/models/chat/reply/detectors'
+import { textOf } from '@/models/common/json'
 import { Listeners } from '@/models/common/listeners'
 import { openRoute } from '@/utils/navigation'
 import { useTimers } from '../useTimers'
@@ -18,7 +18,7 @@ const DRAW_STEP = 80
 
 /** The answer that is awaited, arriving or being typed out. */
 export function useAnswer(records: Records) {
-  /** From a send to the first piece of its answer. */
+  /** True from the sending of a message until the first piece of its answer. */
   const isLoading = ref(false)
   const finished = new Listeners<[ChatRow]>()
   const timers = useTimers()
@@ -34,7 +34,7 @@ export function useAnswer(records: Records) {
     current = { key: records.add(message), message, pieces: 0 }
   }
 
-  /** Answers the text so far. */
+  /** Adds a piece, and returns the text so far. */
   function grow({ type, content, data }: ChatPiece): string {
     if (!current)
       return ''
@@ -55,7 +55,7 @@ export function useAnswer(records: Records) {
     timers.after(DRAW_STEP, () => current!.message === message ? current!.isResting = false : draw())
   }
 
-  /** The pieces count before the completion's own text. */
+  /** The pieces that have arrived are preferred to the text of the closing message. */
   function finish(closingText: string) {
     const { key, pieces = 0, message: { fullContent = '', reasoning = '' } = {} } = current ?? {}
     const text = fullContent.trim() ? fullContent : closingText
@@ -104,7 +104,7 @@ export function useAnswer(records: Records) {
     current = undefined
   }
 
-  /** A row as it will be, when it is the one that is being typed out. */
+  /** The row in its final form, also while it is being typed out. */
   function whole(row: ChatRow): ChatRow {
     return row.key === current?.key ? { ...row, message: { ...current.message, content: current.message.fullContent! } } : row
   }

@@ -20,7 +20,7 @@ export function useConnection(onPush: (push: ChatPush) => void) {
   const subscriptions = [onStateChange(now => state.value = now), onPushMessage(onPush)]
   if (store.userInfo?.userCode)
     connect({ appId: AGENT_ID, openId: store.userInfo.userCode }).catch(warn('预连接失败'))
-  // Messages that reach no record count too: a streamed answer comes once more, for the history.
+  // Unread messages that show nothing count too: the service repeats a streamed answer as one message, for the history.
   watch(() => state.value === CONNECTED && store.imUnreadCount, unread => unread && timUtil.markAllRead())
   onScopeDispose(() => {
     subscriptions.forEach(unsubscribe => unsubscribe())

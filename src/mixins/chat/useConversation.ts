@@ -13,21 +13,21 @@ export type Conversation = ReturnType<typeof useConversation>
 export function useConversation(records: Records, answer: Answer) {
   const chatId = ref('')
   const history = useHistory(records)
-  /** Conversations that were left before their answer had come; it must not call the user back. */
+  /** Conversations that the user left before their answer had come: that answer must not bring the user back. */
   const abandoned = new Set<string>()
   const newVisit = requests()
   let isThisVisit = newVisit()
 
   const newId = () => `${store.userInfo?.userCode ?? ''}_${Date.now()}`
 
-  /** The conversation goes on under this id. */
+  /** Gives the conversation the id under which it goes on. */
   function adopt(id: string) {
     chatId.value = id
     abandoned.delete(id)
     storedChatId.write(id)
   }
 
-  /** No piece of one conversation lands in another. */
+  /** Ends what is under way, so that no piece of one conversation lands in another. */
   function leave() {
     if (answer.isRunning())
       abandoned.add(chatId.value)
@@ -44,7 +44,7 @@ export function useConversation(records: Records, answer: Answer) {
     history.load(id)
   }
 
-  /** For a message that has just come: it will be the first one shown. */
+  /** Begins a conversation with a message that has just come. */
   function follow(id: string) {
     leave()
     adopt(id)
@@ -61,7 +61,7 @@ export function useConversation(records: Records, answer: Answer) {
     storedChatId.remove()
   }
 
-  /** For a send that finds no conversation. */
+  /** Begins a conversation when a message is sent without one. */
   function ensureId() {
     if (!chatId.value)
       adopt(`${newId()}_${Math.random().toString(36).slice(2, 8)}`)
@@ -75,7 +75,7 @@ export function useConversation(records: Records, answer: Answer) {
       startNew([AFTER_SALE, WELCOME])
   }
 
-  /** At each show. A switch of the shop removes the stored id. */
+  /** Runs whenever the screen shows. A switch of the shop has removed the stored id. */
   function resume(): 'otherShop' | undefined {
     const pending = pendingChatId.read()
     pendingChatId.remove()
@@ -89,7 +89,7 @@ export function useConversation(records: Records, answer: Answer) {
 
   initChatId()
 
-  /** What is returned tells whether the user is still in the conversation of this moment. */
+  /** The returned function tells whether the user is still in the conversation that is open now. */
   const stay = () => isThisVisit
 
   return { chatId, history, abandoned, adopt, open, follow, startNew, forget, ensureId, resume, stay }

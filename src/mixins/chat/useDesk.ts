@@ -1,7 +1,7 @@
 import type { DeskState } from '@/models/chat/desk'
 import { computed, ref } from 'vue'
 import { DESK_STATES, deskSessionText } from '@/models/chat/desk'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { toast } from '@/platform/dialogs'
 import { endHumanService } from '@/utils/im/deskSignals'
 import { useAction } from '../useAction'
@@ -19,7 +19,7 @@ export function useDesk() {
   const sessionId = ref('')
   const notice = ref('')
   const text = computed(() => deskSessionText(state.value, queuingCount.value))
-  /** A send then waits for no answer. */
+  /** Whether people answer: then a sent message waits for no reply. */
   const isWithHumans = computed(() => state.value === 'queuing' || state.value === 'human')
   const timers = useTimers()
   const ending = useAction()
@@ -38,7 +38,7 @@ export function useDesk() {
     timers.after(NOTICE_LASTS, () => notice.value = '')
   }
 
-  /** The state changes only when the desk answers. */
+  /** Asks the desk; the state changes when it has answered. */
   function endHumanServiceHandle() {
     return ending.run(endHumanService, { success: '正在结束人工服务' }).catch(error => toast(textOf(recordOf(error).message, '操作失败，请重试')))
   }

@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 
 export interface Recording {
   path: string
-  /** Seconds. */
+  /** In seconds. */
   duration?: number
   fileSize?: number
 }

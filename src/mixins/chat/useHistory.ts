@@ -43,7 +43,7 @@ export function useHistory(records: Records) {
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())
       return
-    // When the first page comes only at a second try, it brings what was said meanwhile, but for an answer that is still to come.
+    // A first page that comes only at a second try also holds what was said meanwhile, but for an answer that is still to come.
     if (isFirstPage && page?.messages.length)
       records.remove(said.filter(({ message }) => !('growing' in message && message.growing)))
     if (page)
@@ -52,7 +52,7 @@ export function useHistory(records: Records) {
   }
 
   function take({ messages, older }: HistoryPage) {
-    // What is said meanwhile is in the list already, and moves the agent service's pages on.
+    // What is said while a page loads is in the list already, and shifts the pages of the agent service.
     const shown = new Set(records.messages.value.map(({ id }) => id))
     const fresh = messages.filter(({ id }) => !shown.has(id))
     records.addOlder(isFirstPage ? [AFTER_SALE, ...messages.length ? fresh : [WELCOME]] : fresh)

@@ -1,13 +1,13 @@
 import type { Engine, Sending } from './useSending'
 import type { Sessions } from './useSessions'
-import type { Json } from '@/models/chat/json'
 import type { ChatMessage } from '@/models/chat/message'
 import type { ChatPush } from '@/models/chat/wire/contract'
+import type { Json } from '@/models/common/json'
 import { deskStateAfter, SESSION_ENDED } from '@/models/chat/desk'
-import { textOf } from '@/models/chat/json'
 import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
 import { conversationIdOf, isSessionOf } from '@/models/chat/sessions'
+import { textOf } from '@/models/common/json'
 import { pendingChatId } from './userStorage'
 
 const streamIdOf = (data: Json) => textOf(data.streamId, data.messageID)
@@ -47,7 +47,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
     }
   }
 
-  /** True when the push's conversation is the shown one, which it may just have become. */
+  /** Opens the conversation of a push if need be. True when that conversation is the one on screen. */
   function enter({ conversationId: named, role }: ChatPush): boolean {
     const session = sessions.list.records.value.find(each => isSessionOf(each, named))
     const id = session ? conversationIdOf(session) : named

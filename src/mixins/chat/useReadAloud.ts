@@ -14,9 +14,9 @@ import { cloudVoice } from '@/utils/speech/cloudVoice'
 /** Reads answers aloud, one at a time: at a tap, or each as it comes. */
 export function useReadAloud(records: Records, answer: Answer) {
   const autoSpeak = ref(false)
-  /** Of the record that is being read. */
+  /** The key of the record that is being read. */
   const playingKey = ref<number>()
-  /** Each stands in when the one before it fails. */
+  /** The voices in order: each stands in when the one before it fails. */
   const voices = [deviceVoice(), cloudVoice()].flatMap(voice => voice ?? [])
   const newReading = requests()
 
@@ -57,13 +57,13 @@ export function useReadAloud(records: Records, answer: Answer) {
       return stopVoicePlay()
     toast('已开启自动播报')
     const newest = records.rows.value.find(({ message }) => message.type === ASSISTANT && getSpeakText(message))
-    // One that is still arriving is read when it is whole.
+    // An answer that is still arriving is read once it is complete.
     if (newest && !answer.isRunning())
       read(answer.whole(newest))
   }
 
   answer.onFinished(row => autoSpeak.value && row.message.type === ASSISTANT && read(row))
-  // With its record a reading loses its stop button.
+  // When a record leaves the list, its stop button goes too: reading ends.
   watch(records.rows, rows => rows.length || stopVoicePlay())
   onScopeDispose(stopVoicePlay)
 

@@ -3,7 +3,7 @@ import { computed, ref, shallowRef } from 'vue'
 
 export type Records = ReturnType<typeof useRecords>
 
-/** What the conversation shows, newest first. A record is never changed, but replaced: only its row is drawn anew. */
+/** What the conversation shows, newest first. Records are replaced, never changed, so that only their own row is drawn again. */
 export function useRecords() {
   const rows = shallowRef<ChatRow[]>([])
   const messages = computed(() => rows.value.map(({ message }) => message))

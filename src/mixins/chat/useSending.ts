@@ -7,11 +7,11 @@ import type { Question } from '@/models/chat/question'
 import type { Shortcut } from '@/models/chat/shortcuts'
 import type { ChatCompletion, ChatPiece, RequestParams } from '@/models/chat/wire/contract'
 import { announcesHuman, handedOver } from '@/models/chat/desk'
-import { recordOf, textOf } from '@/models/chat/json'
 import { ASSISTANT, wholeSeconds } from '@/models/chat/message'
 import { kindOf, questionBubbles } from '@/models/chat/question'
 import { SHORTCUT_TEXTS } from '@/models/chat/shortcuts'
 import { AGENT_ID, REPLACED } from '@/models/chat/wire/contract'
+import { recordOf, textOf } from '@/models/common/json'
 import { requests } from '@/models/common/latest'
 import { Listeners } from '@/models/common/listeners'
 import { toast } from '@/platform/dialogs'
@@ -33,7 +33,7 @@ export type Sending = ReturnType<typeof useSending>
 
 const BUSY = '请等待,在思考中...'
 
-/** From what stands in the input bar to the request, and from its callbacks to the answer. */
+/** Sends what stands in the input bar, and hands the pieces of the reply to the answer. */
 export function useSending({ records, draft, desk, answer, conversation }: Engine) {
   const { isLoading } = answer
   const { chatId } = conversation
@@ -179,7 +179,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     toast('已终止')
   }
 
-  /** The desk has taken over: its answers come as pushes. */
+  /** People of the service desk have taken over: their answers come as pushes, and no request waits for them. */
   function resetPendingWait(reason: string) {
     chatFlowLog(chatId.value, 'pending_reset', { reason, deskSessionState: desk.state.value })
     close()
@@ -195,7 +195,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     await sendMessage()
   }
 
-  /** The keyboard has time to close first. */
+  /** Waits for the keyboard to close first. */
   function shortcutAction(action: Shortcut) {
     if (isLoading.value)
       return toast(BUSY)

@@ -3,7 +3,7 @@ import { useLoad } from '@/mixins/useLoad'
 
 export type FullOrder = ReturnType<typeof useOrder>
 
-/** One order in full. Its driver and its discounts follow it each time it has arrived; the order shows without them. */
+/** One order in full. Its driver and its discounts are loaded after it, each time; the order shows without them. */
 export function useOrder(id?: string) {
   let bookCode = ''
   const deliverer = useLoad(() => api.findDetailByBookCode({ bookCode, noTip: true }))

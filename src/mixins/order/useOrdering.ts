@@ -13,7 +13,7 @@ import { usePayment } from './usePayment'
 
 export type Ordering = ReturnType<typeof useOrdering>
 
-/** After so long the next page shows. */
+/** Milliseconds after which the next page is sure to show. */
 const CLOSING = 500
 const VIEW = { title: '提示', confirmText: '查看订单' }
 const PLACED = '您刚才提交的订单已生成，请前往我的订单查看'
@@ -28,7 +28,7 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
   const userCode = store.userInfo?.userCode
   let isPlaced = false
 
-  /** False, with a word, while any order of the user's is under way, and once these goods have been ordered. */
+  /** False while an order of this user has no answer yet, and once these goods have been ordered. The user is told which. */
   function mayOrder(): boolean {
     if (isOrderUnderWay())
       toast('上一笔订单正在提交，请稍候')

@@ -5,7 +5,7 @@ import { useLeaving } from '@/mixins/useLeaving'
 import { requests } from '@/models/common/latest'
 import { startPayment } from '@/utils/order/payment'
 
-/** The payments of a page, a sheet or a card, one at a time. What is prepared for one that has closed opens no payment app. */
+/** The payments of a page, a sheet or a card, one at a time. When the page or sheet has closed meanwhile, no payment app opens. */
 export function usePayment() {
   const { leaving, isOpen, leave } = useLeaving()
   const stage = ref<'preparing' | 'inApp'>()
@@ -23,7 +23,7 @@ export function usePayment() {
           stage.value = 'inApp'
         return isLatest()
       })
-      // One that was begun meanwhile, since the app had told nothing, ends too.
+      // A second payment that was started because the payment app gave no sign ends too.
       if (outcome?.paid)
         abandon()
       return outcome
@@ -40,7 +40,7 @@ export function usePayment() {
     stage.value = undefined
   }
 
-  // The buyer may come back from a payment app that has told nothing.
+  // Some payment apps give no answer: when the buyer comes back, the button is free again.
   onShow(() => {
     if (stage.value === 'inApp')
       stage.value = undefined

@@ -8,7 +8,7 @@ import { useTimers } from '../useTimers'
 const RESTORE_AFTER = 1000
 const CHECK_AFTER = 500
 
-/** Holds the printer's link for as long as its page lives. `thorough` also survives a restart of the app and its time in the background. */
+/** Holds the printer's link for as long as its page lives. With `thorough`, the printer of an earlier run is found again, and the link is checked when the app comes back. */
 export function useConnector(thorough: boolean, linkChanged: (connected: boolean) => void) {
   const timers = useTimers()
   const sheetShown = ref(false)

@@ -22,7 +22,7 @@ export function usePrintedLabels(reported: () => unknown) {
   onScopeDispose(printedLabels.add(reported))
 }
 
-/** Tells of a lost link when it is reported, and again at each `remind` until it is back. */
+/** Tells the user when the printer's link is lost, and again at each `remind` until it is back. */
 export function useLinkWarning() {
   let lost = false
 

@@ -22,11 +22,11 @@ type Fetched = Promise<LabelRecord[] | undefined>
 export interface PrintRunHost {
   /** The page's query, for the diagnostic records. */
   options?: object
-  /** Names the product properties. */
+  /** The names of the product properties, by id. */
   properties?: () => PropertyDictionary | undefined
-  /** The page's own way to the label records of order lines. */
+  /** Fetches the label records of order lines, as this page does it. */
   getWaitPrintList?: (voucherIds: number[]) => Fetched
-  /** The backend has taken the report of a run, which an earlier page may have started. */
+  /** Called when the backend has taken a run's report; an earlier page may have started that run. */
   reported?: () => unknown
 }
 
@@ -59,7 +59,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
   progress.shown = progress.underWay && progress.done < progress.total
   if (host.reported)
     usePrintedLabels(host.reported)
-  // The pages that follow are not kept waiting by a run that goes on.
+  // The run goes on, but the pages that follow need not wait for it.
   onScopeDispose(() => progress.underWay && uni.hideLoading())
 
   function getWaitPrintList(voucherIdList: number[]): Fetched {

@@ -5,7 +5,7 @@ import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { USUAL_DEADLINE } from '@/models/supplier/fulfilment/deadlines'
 
-/** The time of day by which a kind of work has to be done; `meanwhile` stands in until the backend has named it. */
+/** The time of day by which a kind of work has to be done; `meanwhile` is shown until the backend has answered. */
 export function useDayDeadline(dataSource: DeadlineSource, meanwhile: string, loadOn: LoadTriggers['loadOn'] = 'mount') {
   const { data } = useLoad(() => api.coordinatorTaskTime_findInfoByDataSource({ dataSource }), { loadOn })
   return computed(() => data.value ? data.value.finishTime || USUAL_DEADLINE : meanwhile)

@@ -3,14 +3,14 @@ import { shallowRef } from 'vue'
 import { getOptionsData } from '@/mixins/pageParams'
 import { storedSupplier } from '@/utils/supplier/storedSupplier'
 
-/** For whom a page of the workspace works. Call it in the page's own setup; all of it is there at once. */
+/** The supplier for whom a page of the workspace works, known from the page's first moment on. Call it in the page's own setup. */
 export function useSupplierPage() {
   const params = getOptionsData()
   const supplier = shallowRef(storedSupplier())
   onShow(() => supplier.value = storedSupplier())
 
   return {
-    /** As texts: `id`, `areaCode` and the page's own. */
+    /** The page's parameters as texts, `id` and `areaCode` among them. */
     params,
     /** The parameter `id` as a number; an empty text without one, as the backend takes it. */
     supplierId: params.id ? Number(params.id) : '' as const,

@@ -43,7 +43,7 @@ export function pageStay() {
   return periodSince(entered.get(getCurrentPages().at(-1)!) ?? Date.now())
 }
 
-/** One timer serves a whole scroll: it waits on while the list still moves. */
+/** One timer serves a whole scroll: it starts again while the list still moves. */
 function trackRest() {
   const rest = lastScroll + RESTS_AFTER - Date.now()
   restTimer = rest > 0 ? setTimeout(trackRest, rest) : undefined
@@ -51,7 +51,7 @@ function trackRest() {
     trackView(pagePosition(), pageStay())
 }
 
-/** A page that was hidden before it is closed has been recorded. */
+/** The stay on a page that was hidden before it closed is recorded already. */
 function leave(page: object) {
   const since = entered.get(page)
   if (!since)

@@ -5,13 +5,13 @@ import { getProductParams } from '@/models/tracking/trackedProduct'
 import { watchSight } from '@/platform/sight'
 import { pagePosition, trackExposure } from '@/utils/tracking/hotTapUtils'
 
-/** The element of a product has this and the product's id as its own id. */
+/** A product's element has this text and the product's id as its id. */
 export const EXPOSURE_ID = 'product-exposure-'
 
 /** Elements that come one after the other are watched together. */
 const TOGETHER = 100
 
-/** Records each product of the list that was given last once, when it comes into view. */
+/** Records each product of the latest list once, when it comes into view. */
 export function useProductExposure(fields: () => object) {
   const host = getCurrentInstance()!.proxy!
   const exposed = new Set<string>()
@@ -33,12 +33,12 @@ export function useProductExposure(fields: () => object) {
     trackExposure(pagePosition(), { ...getProductParams(product), ...fields() })
   }
 
-  /** For an element that comes later than the list. */
+  /** Watches an element that is drawn later than the list. */
   function observeElement() {
     timer ??= setTimeout(watchElements, TOGETHER)
   }
 
-  /** What is in view then counts again. */
+  /** Starts afresh: what is in view is recorded again. */
   function resetExposure(products: Product[]) {
     exposureList = products
     exposed.clear()

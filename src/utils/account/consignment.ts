@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { orElse } from '@/config/callError'
+import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { $storeAccess, store } from '@/store'
 import { relaunch } from '@/utils/navigation'
@@ -7,16 +7,19 @@ import { setUserRoleC } from './roles'
 
 /** Consignment staff act as personal users and start in their own zone. */
 export async function checkPuhuoUser() {
-  const askedBy = store.userInfo?.id
-  const code = await api.checkPuhuoUser({ noTip: true }).catch(orElse(''))
-  // A failure counts as "no staff", but not for the next user.
-  if (store.userInfo?.id !== askedBy)
-    return
-  $storeAccess('isDistributor', code || '')
+  const code = await api.checkPuhuoUser({ noTip: true }).catch(noStaff) ?? ''
+  $storeAccess('isDistributor', code)
   if (code) {
     setUserRoleC()
     relaunch('/pages/shippingOrder/shippingOrder')
   }
+}
+
+/** After a failure the user counts as no staff, but a call that was abandoned at a logout says nothing about the next user. */
+function noStaff(error: unknown): string {
+  if (failedCall(error).isAbandoned)
+    throw error
+  return ''
 }
 
 /** The code of the user's warehouse, empty for all but staff. Right after the launch it waits for `checkPuhuoUser`. */

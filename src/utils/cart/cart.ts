@@ -6,13 +6,13 @@ import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
-import { addCartRecord, shortageText, stepAmount } from '@/models/cart/cartStep'
+import { addCartRecord, countAfter, shortageText, stepAmount } from '@/models/cart/cartStep'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { openPage } from '@/utils/navigation'
 
-/** What delivery costs the buyer, and from which amount on nothing. */
+/** The delivery fee, and the amount from which on delivery is free. */
 export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
   const { deliverPrice, deliveryFeeBigBookPrice } = await api.findDeliveryFee(buyer)
   return { deliverPrice: deliverPrice ?? 0, deliveryFeeBigBookPrice: deliveryFeeBigBookPrice ?? 0 }
@@ -36,7 +36,9 @@ export async function editCarNum(normIndex: number, product: Product, step: Step
   const norm = product.normWeChartVo![normIndex]
   if (!checkStock(product, norm, step))
     return { success: false }
-  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+  const result = await editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+  // The answer may leave the count out.
+  return result.success ? { ...result, amount: result.amount ?? countAfter(product, norm, step) } : result
 }
 
 /** Whether the stock covers a step; a shortage is told and reported. */
@@ -44,7 +46,7 @@ export function checkStock(product: Product, norm: Norm, step: StepCode): boolea
   const shortage = shortageText(product, norm, step)
   if (shortage) {
     toast(shortage, { duration: 2500 })
-    // The answer comes first: the button waits for it.
+    // Reported later, because the button waits for the answer.
     setTimeout(reportShortage, 0, product)
   }
   return !shortage
@@ -75,7 +77,7 @@ export async function editCarNumApi(record: Record<string, unknown>): Promise<St
   }
 }
 
-/** Tells the buyers' side what was wanted beyond the stock. */
+/** Reports to the platform which goods were wanted beyond the stock. */
 export function reportShortage({ productId, id, productName, stockCount }: Partial<Product>) {
   api.addLackRecord({ productId: productId ?? id, productName, stockCount }).catch(orElse())
 }
@@ -95,7 +97,7 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
   try {
     while (wanted.get(id) !== amount) {
       const next = wanted.get(id)!
-      // Of a shortage the buyer has been told already.
+      // The buyer has already been told of a shortage.
       await api.addAmount({ id, amount: next, instanceId, noTip: next > amount && isShort(line, next) })
       amount = next
     }
@@ -107,9 +109,9 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
   return amount
 }
 
-/** Refreshes the cart count, or the one of a pick-up storage. */
+/** Refreshes the cart count, or that of a pick-up storage's cart. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
-  const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
+  const counter = options.isSelfExtract === 2 ? 'shopCount' : 'PickUpShopCount'
   if (!isLogin(true)) {
     $storeAccess(counter, 0)
     return

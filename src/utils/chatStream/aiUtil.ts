@@ -1,9 +1,9 @@
 import type { CallName } from '@/config/callTable'
 import type { ChatRequest } from '@/models/chat/wire/contract'
 import { api } from '@/config/http.api'
-import { recordOf, textOf } from '@/models/chat/json'
 import { streamBody } from '@/models/chat/wire/contract'
 import { readAgentEvent } from '@/models/chat/wire/eventStream'
+import { recordOf, textOf } from '@/models/common/json'
 import { $storeAccess, store } from '@/store'
 import { streamAnswer } from './agentStream'
 import { Pending } from './pending'
@@ -24,7 +24,7 @@ async function callByName(name: string, params?: object): Promise<unknown> {
   return api[name as CallName](params)
 }
 
-/** The agent service, beside the chat's transports. */
+/** The agent service's calls that don't go through the chat's transports. */
 export const aiUtil = {
   getToken: () => store.aiToken,
 

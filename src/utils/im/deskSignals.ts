@@ -1,6 +1,6 @@
-import type { Json } from '@/models/chat/json'
 import type { DeskCard, RatingOption } from '@/models/chat/message'
-import { recordOf, textOf } from '@/models/chat/json'
+import type { Json } from '@/models/common/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { sendCustom } from './sending'
 import { timUtil } from './timUtil'
 

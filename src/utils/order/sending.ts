@@ -12,24 +12,24 @@ export interface OfferedGoods {
   isOrdered: boolean
 }
 
-/** Without either of them, nobody knows whether there is an order. */
+/** Without `order` and `refusal`, it is unknown whether the order exists. */
 export interface OrderAnswer {
   order?: PlacedOrder
   refusal?: string
 }
 
-/** The users whose order has no answer yet: neither its page nor a logout ends that. */
+/** The users whose order has no answer yet. They stay here even if the page closes or the user logs out. */
 const underWay = new Set<UserInfo['userCode']>()
 const offered = new Set<OfferedGoods>()
 
-/** Counts the answers that found their page left. */
+/** Counts the answers that arrived after their page was closed. */
 export const lateAnswers = ref(0)
-/** For carts on screen: what they show may have been ordered. */
+/** For open carts: after such an answer, the goods that they show may have been ordered. */
 export const onLateAnswer = (action: () => unknown) => watch(lateAnswers, () => action())
 
 export const isOrderUnderWay = () => underWay.has(store.userInfo?.userCode)
 
-/** Until `end` is called, an order of the same goods marks these. */
+/** Until `end` is called, an order that contains any of these goods marks them as ordered. */
 export function offerGoods(lines: DraftLine[]) {
   const goods: OfferedGoods = { lines, isOrdered: false }
   offered.add(goods)

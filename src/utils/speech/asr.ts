@@ -1,7 +1,7 @@
 /** Speech to text by the speech service. */
 import { config } from '@/config'
-import { listOf, recordOf, textOf } from '@/models/chat/json'
 import { combinations, formatName } from '@/models/chat/speech/recognition'
+import { listOf, recordOf, textOf } from '@/models/common/json'
 import { isWebAddress } from '@/models/common/route'
 import { readBase64 } from '@/platform/files'
 import { speechToken } from './token'

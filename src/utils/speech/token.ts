@@ -1,5 +1,5 @@
 import { config } from '@/config'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { buildRoute } from '@/models/common/route'
 
 const THIRTY_DAYS = 2_592_000

@@ -49,7 +49,7 @@ async function passMinutes(page: Page, { world }: Backend, minutes: number) {
   await page.clock.fastForward(minutes * MINUTE)
 }
 
-const roads: [route: string, Buyer, enter: (page: Page) => Promise<void>, add: (page: Page) => Promise<void>, toast: string, lowered?: boolean][] = [
+const cases: [route: string, Buyer, enter: (page: Page) => Promise<void>, add: (page: Page) => Promise<void>, toast: string, lowered?: boolean][] = [
   ['seckill', shop, tap('.flash-goods'), addInRow, '加入购物车成功', true],
   ['activityProduct', shop, tapText('限时促销'), addInRow, '加入购物车成功', true],
   ['midnightSnack', shop, tap('.exclusives .tile'), addInRow, '添加成功'],
@@ -64,7 +64,7 @@ const roads: [route: string, Buyer, enter: (page: Page) => Promise<void>, add: (
   ['timeLimit', personal, tapBanner('timeLimit'), addInDetail(page => slot(page, '火热抢购中').click().then(() => addInRow(page))), '', true],
 ]
 
-for (const [route, buyer, enter, add, toast, lowered] of roads) {
+for (const [route, buyer, enter, add, toast, lowered] of cases) {
   test(`from the home page through ${route} into the cart`, async ({ page, backend }) => {
     fillCart(backend, buyer, {})
     await openAs(page, buyer, '/')

@@ -1,5 +1,5 @@
 import type { Bubble, ChatMessage, DisplayBlock } from '../message'
-import { recordOf, textOf } from '../json'
+import { recordOf, textOf } from '../../common/json'
 import { ASSISTANT, pictureBubble } from '../message'
 import { getJsonData, parseRepaired, sniffKeyword, toUrlList, unpackSSEFormat } from './envelope'
 

@@ -1,12 +1,12 @@
+/** Puts the agent's goods and orders into sentences, to be read aloud. */
+import type { Json } from '../../common/json'
 import type { KnownOrder } from '../cards/order'
-import type { Json } from '../json'
 import { orderState } from '../../common/codeTexts'
 import { parseTime } from '../../common/dates'
-/** The agent's goods and orders in sentences. */
+import { isRecord, listOf, recordOf, textOf } from '../../common/json'
 import { sum } from '../../common/lists'
 import { decryptData, lineTotal } from '../../common/money'
 import { deliveryTimeText } from '../cards/order'
-import { isRecord, listOf, recordOf, textOf } from '../json'
 
 /** Nobody listens to more entries than these. */
 export const SPOKEN_ENTRIES = 5

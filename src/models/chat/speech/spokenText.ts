@@ -1,6 +1,6 @@
 import type { ChatMessage, ComponentBlock, ComponentType } from '../message'
+import { isRecord, listOf, recordOf, textOf } from '../../common/json'
 import { parseJson } from '../../common/texts'
-import { isRecord, listOf, recordOf, textOf } from '../json'
 import { isBubble } from '../message'
 import { filterMarkdown } from '../reply/plainText'
 import { orderAnswerWords } from './copyText'

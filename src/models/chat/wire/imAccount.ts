@@ -1,6 +1,6 @@
 import type { ImReadyReason } from './contract'
 import type { UserInfo } from '@/models/account/session'
-import { isRecord, textOf } from '../json'
+import { isRecord, textOf } from '../../common/json'
 
 export const IM_APP_ID = 'kelvar'
 

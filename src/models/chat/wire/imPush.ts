@@ -1,10 +1,10 @@
-import type { Json } from '../json'
+import type { Json } from '../../common/json'
 import type { ChatPush } from './contract'
 import type { DeskPayload, ImMessageEvent } from './imMessage'
-import { recordOf, textOf } from '../json'
+import { recordOf, textOf } from '../../common/json'
 import { conversationOf } from './imMessage'
 
-/** An answer that arrives as ever longer texts. */
+/** A streamed answer, which arrives as ever longer texts. */
 export interface Growing {
   id: string
   text: string

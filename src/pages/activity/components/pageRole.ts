@@ -12,7 +12,7 @@ export function ownRole(named?: number): number | undefined {
   return named && canActAs(named, store.chooseRole, store.userRole) ? named : undefined
 }
 
-/** Before the first load the buyer takes the link's role, else the page's own; the former one is parked. */
+/** Before the first load, the buyer changes to the role of the link, else to the page's own. The earlier role is parked. */
 export function takePageRole(named?: number, usual?: number) {
   const code = ownRole(named) ?? usual
   if (code && store.chooseRole)

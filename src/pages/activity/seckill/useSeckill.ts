@@ -38,7 +38,7 @@ export function useSeckill(restaurantActivityId: string) {
   useTimers().every(RELOAD_EVERY, queryList)
   usePullDown(queryList)
 
-  /** The count-down follows with the next load. */
+  /** Chooses a period of the sale; the count-down changes with the next load. */
   function choose(period: FlashSaleSlot) {
     if (periodState(period) !== 'ended')
       chosen.value = period

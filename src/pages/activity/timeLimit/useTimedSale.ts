@@ -8,7 +8,7 @@ import { nextTurn, slotState } from '@/models/activity/timedSale'
 import { getTime } from '@/utils/filters'
 import { takePageRole } from '../components/pageRole'
 
-/** A sale's slots in the states that the clock gives them, whatever comes of a reload, and the goods of the shown one. */
+/** The time slots of a sale, whose states follow the clock even when a reload fails, and the goods of the chosen slot. */
 export function useTimedSale(instanceId?: string) {
   const now = ref(Date.now())
   const chosenId = ref<number>()

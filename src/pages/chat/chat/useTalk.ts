@@ -15,7 +15,7 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
   /** The newest first. */
   const entries = shallowRef<TalkEntry[]>([])
   const lastReadTime = ref(0)
-  /** For the talk, or for a message to come back. */
+  /** True while the talk is opening, or while a sent message has not come back yet. */
   const waiting = ref(true)
   /** The newest message from before a break, until the history reaches back to it. */
   let gapFrom: number | undefined
@@ -23,7 +23,7 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
 
   const channel = openAdviserChannel?.(() => store.tokenData?.token ?? '', take)
 
-  /** What is lost with the channel is asked for again when it is back. */
+  /** After a lost connection, the messages missed meanwhile are loaded. */
   function tell(pid: number, data: object) {
     channel?.sendMessage({ pid, data }).catch(error => console.warn('[adviser] 发送失败', error))
   }

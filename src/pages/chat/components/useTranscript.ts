@@ -1,11 +1,11 @@
 import type { Bubble } from '@/models/chat/message'
 import { onMounted, onScopeDispose, ref } from 'vue'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { toast } from '@/platform/dialogs'
 import { voiceRecognize } from '@/utils/speech/asr'
 import { getCachedVoiceText } from '@/utils/speech/transcripts'
 
-/** Bubbles transcribe themselves one after another, however many a history holds. */
+/** Voice messages are transcribed one after another, even when the history holds many. */
 let queue = Promise.resolve()
 
 /** The text of a voice message. */

@@ -11,7 +11,7 @@ const CART_FLY = Symbol('cartFly')
 
 /** How the screen shows that a card has put something into the cart. */
 export function provideCartFly() {
-  /** The key makes a mark that is still flying start anew. */
+  /** A new key restarts the animation when another one is still running. */
   const cartFlyItem = shallowRef<FlyStart & { key: number }>()
   const cartBounce = ref(false)
   const [flight, bounce] = [useTimers(), useTimers()]

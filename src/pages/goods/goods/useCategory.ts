@@ -26,14 +26,14 @@ export function useCategory() {
   const firstState = ref<ListState>('loading')
   const activities = shallowRef<ActivityType[]>([])
   const secondTypes = shallowRef<ProductType[]>([])
-  /** Below which second level they are; the earlier ones stand until the new ones are there. */
+  /** The second level that the shown third level belongs to; it stays until the new one has loaded. */
   const thirds = shallowRef<{ below?: Id, types: ProductType[] }>({ types: [] })
   const choice = shallowRef<Choice>({})
-  /** Of several openings only the last one counts. */
+  /** When several categories are opened quickly, only the last one counts. */
   const newOpening = requests()
   let findingThirds: Promise<void> | undefined
 
-  // The goods wait for the third level above them, which would push them down.
+  // The goods wait until the third level above them has loaded: it would push them down.
   const goods = useGoods(() => {
     const { first, second, third } = choice.value
     return { productName: '', parentIds: [first, second].filter(Boolean).join(), typeId: third }
@@ -74,7 +74,7 @@ export function useCategory() {
     }
   }
 
-  /** A category opens on its first activity, else on its first second level, unless the buyer is quicker. */
+  /** A category opens on its first activity, or without one on its first second level, unless the buyer has chosen meanwhile. */
   async function selectFirst(id: Id) {
     const isLatest = newOpening()
     const opened = choice.value = { first: id }

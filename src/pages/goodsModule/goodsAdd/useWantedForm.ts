@@ -47,7 +47,7 @@ export function useWantedForm() {
     reset()
   }
 
-  /** Whether it failed. */
+  /** Sends one block of the form; true when that failed. */
   async function sendBlock(block: Block): Promise<boolean> {
     const { id: relationCode, name: relationName, receiveTel: relationMobile } = store.chooseRole ?? {}
     block.productNorm = withSquareBrackets(block.productNorm)

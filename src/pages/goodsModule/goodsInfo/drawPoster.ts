@@ -47,7 +47,7 @@ export async function drawPoster(content: PosterContent, width: number, height: 
   return exportPicture(width, height, host)
 }
 
-/** Fails for what is no picture; network pictures are on the phone then. */
+/** Loads a picture, from the network too; fails when the address is no picture. */
 async function pictureFile(src: string): Promise<string> {
   const { path } = await uni.getImageInfo({ src })
   return path
@@ -55,7 +55,7 @@ async function pictureFile(src: string): Promise<string> {
 
 function exportPicture(width: number, height: number, host: ComponentPublicInstance): Promise<string> {
   return new Promise((resolve, reject) => {
-    // The canvas shows its drawing a moment after it says so.
+    // The canvas reports that it is done a moment before its drawing can be read.
     setTimeout(() => uni.canvasToTempFilePath({
       canvasId: CANVAS,
       x: 0,

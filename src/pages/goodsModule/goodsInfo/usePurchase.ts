@@ -16,9 +16,9 @@ import { addToCart, getShopCount, inputCarNum } from '@/utils/cart/cart'
 import { logData } from '@/utils/tracking/diagnostics'
 
 const NO_SHOP = '暂无店铺，请联系客服开通店铺!'
-/** The buyer may type on before an amount is sent. */
+/** Milliseconds without a key before a typed amount is sent. */
 const TYPED_AFTER = 1000
-/** The stepper takes the place of the button: a second tap so soon after the first was not meant for its minus. */
+/** The stepper appears where the button was. For so many milliseconds its minus ignores taps, which were meant for the button. */
 const DOUBLE_TAP = 400
 
 /** Puts the chosen norm into the cart and takes it out again. */
@@ -87,7 +87,7 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       step(-1)
   }
 
-  /** What the link says of the purchase. */
+  /** The parameters of the link that belong to the purchase. */
   function marks(by: 1 | -1) {
     const { fromsource, govEnterId, isWholesale, trafficSource, equityType, paradiseId } = link.value
     return {

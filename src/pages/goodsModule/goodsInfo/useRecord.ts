@@ -56,7 +56,7 @@ export function useRecord() {
     }
   }
 
-  /** Goods that are not sold to one kind of buyer may be sold to the other. */
+  /** Finds the goods as the present kind of buyer, or else as the other one: some goods are sold to one kind only. */
   async function find(): Promise<ProductDetail | undefined> {
     const roleCode = store.userInfo?.userCode ? relation(store.chooseRole).roleCode : null
     try {
@@ -143,7 +143,7 @@ export function useRecord() {
     if (store.shopCount !== cartCount)
       refreshCounts()
   })
-  // The last change may still be on its way when the buyer comes back.
+  // When the buyer comes back, the last change may not have reached the backend yet.
   watch(() => store.shopCount, () => Date.now() < backAt + LATE && refreshCounts())
 
   return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, specTap, track }

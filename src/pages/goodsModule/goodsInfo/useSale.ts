@@ -2,7 +2,7 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { toast } from '@/platform/dialogs'
 import { openPage } from '@/utils/navigation'
 
-/** The page of a sale closes with it, but not what the buyer has opened on top of it. */
+/** Closes the page when the sale ends, but no page that the buyer has opened above it. */
 export function useSale() {
   let shown = false
   let ended = false

@@ -23,7 +23,7 @@ export function useGoodsSearch() {
   })
 
   function type(typed: string) {
-    // The runtime may tell of the last key when the search is already under way.
+    // The runtime may report the last key only after the search has begun.
     if (typed === text.value)
       return
     text.value = typed

@@ -11,7 +11,7 @@ import { store } from '@/store'
 
 /** The goods that a text finds, with what narrows and sorts them. */
 export function useResults(text: Ref<string>) {
-  /** Undefined while they are on their way, as the groups below. */
+  /** Undefined while the goods are loading; so are `groups`. */
   const types = shallowRef<GoodsType[]>()
   const typeId = ref<GoodsType['typeId']>('')
   const groups = shallowRef<FilterGroup[]>()

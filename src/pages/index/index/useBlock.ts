@@ -7,14 +7,14 @@ import { useTimers } from '@/mixins/useTimers'
 import { isLogin } from '@/utils/account/user'
 
 interface Host {
-  /** Rises each time the blocks are to load for the role. */
+  /** Raised by 1 each time the blocks have to load, such as for another role. */
   roleSuccess: Ref<boolean>
   /** No other page lies over the home page, and the app is open. */
   inFront: Ref<boolean>
 }
 
 const HOST: InjectionKey<Host> = Symbol('home')
-/** How long the blocks let slow goods go first. */
+/** Milliseconds that the blocks wait at most for the goods to load first. */
 const HEAD_START = 400
 
 /** For the page: its blocks load once the role is known and the goods have had their turn. */
@@ -37,7 +37,7 @@ export function hostBlocks(isRoleKnown: () => boolean, awaitsGoods: () => boolea
 export const useHost = () => inject(HOST)!
 
 interface Options {
-  /** Guests have nothing there, and nothing is asked for them. */
+  /** The block is only for users who are logged in; for guests nothing is loaded. */
   needsLogin?: boolean
   /** Loads again whenever the page comes back. */
   onReturn?: boolean

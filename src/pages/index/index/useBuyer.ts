@@ -28,7 +28,7 @@ export function useBuyer() {
   let resolvedKey: string | undefined
 
   const roleKey = () => `${store.chooseRole?.code}-${store.chooseRole?.id}`
-  /** False too when another page has changed the role since. */
+  /** False until the role is known, and again once another page has changed it. */
   const isResolved = () => resolvedKey === roleKey()
 
   /** Makes the next `resolve` look at the role again. */
@@ -38,7 +38,7 @@ export function useBuyer() {
     resolvedKey = undefined
   }
 
-  /** Answers a promise only where it needs a call: a known buyer's goods are asked for before the page is first drawn. */
+  /** Returns a promise only when it has to make a call. For a known buyer it returns at once, so that the goods are asked for before the page is first drawn. */
   function resolve(): Promise<void> | undefined {
     if (isResolved())
       return
@@ -53,7 +53,7 @@ export function useBuyer() {
   function settle() {
     isAppStart = false
     followLink()
-    // Choosing an enterprise masks prices until the home page has seen it.
+    // Prices are masked after the choice of an enterprise, until the home page has shown.
     if (isGovernment(store.chooseRole))
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
     resolvedKey = roleKey()

@@ -57,7 +57,7 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     return feedSearch(id, typeId.value, getSaleCity(), store.chooseRole)
   }
 
-  /** Leaves it to a later opening when one overtakes it. */
+  /** Finds the tabs. Gives up when it is called again meanwhile. */
   async function open() {
     const isLatest = newRequest()
     if (pause)
@@ -127,7 +127,7 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     return reload({ clear: anew })
   }
 
-  /** For a return to the page: a feed that was read further down stays as it is. */
+  /** Brings the feed up to date when the page shows again, but not for a buyer who has scrolled further down. */
   function refresh() {
     return records.value.length > SIZE ? getCoupons() : start()
   }

@@ -1,6 +1,6 @@
 import type { SharedGoods } from '@/models/goods/shareLink'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { ref, watch } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
@@ -16,12 +16,12 @@ import { leaveToBigB, takeFirstAddress, useBuyer } from './useBuyer'
 import { useFeed } from './useFeed'
 import { usePosition } from './usePosition'
 
-/** The page lives as long as the app: it loads once, and looks after itself whenever it shows again. */
+/** The home page lives as long as the app: it loads once, and brings itself up to date whenever it shows again. */
 export function useHome() {
   const buyer = useBuyer()
   const { roleSuccess } = buyer
   const feed = useFeed(buyer.resolve)
-  /** Lines of goods that are often bought count from 0 again when it changes. */
+  /** When this number changes, the counts beside the often-bought goods start again at 0. */
   const carChangeFlag = ref(0)
   /** The goods of the link that opened the page, until the buyer has closed them. */
   const shareGoodsParams = ref<SharedGoods>()
@@ -45,7 +45,8 @@ export function useHome() {
       return
     if (!buyer.isResolved()) {
       refreshShop()
-      return loadAnew()
+      // One tick later: the runtime throws when a scroll-view is removed while its page is being shown again.
+      return nextTick(loadAnew)
     }
     leaveToBigB()
     takeFirstAddress()

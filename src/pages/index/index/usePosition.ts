@@ -13,7 +13,7 @@ import { currentRoute } from '@/utils/navigation'
 export interface LocationData {
   province?: string
   city?: string
-  /** The narrowest part of the address. */
+  /** The most exact part of the address, such as the street. */
   address?: string
 }
 
@@ -63,7 +63,7 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
     if (now)
       timers.after(500, ask)
   })
-  // Who has agreed is not shown again what for.
+  // Users who have agreed don't see the explanation again.
   if (store.locationAuthInited)
     isLocationAuthorized() ? findPosition() : locate()
 

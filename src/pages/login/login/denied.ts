@@ -7,7 +7,7 @@ export async function tellDenied(message: string) {
   const data = systemName() === 'ios' ? config.iosDownloadUrl : config.androidDownloadUrl
   if (!data)
     return
-  // The dialog takes the place of the same message.
+  // This dialog replaces the toast with the same message.
   uni.hideToast()
   if (!await confirm(message, { title: '温馨提示', confirmText: '复制下载地址', cancelText: '我知道了' }))
     return

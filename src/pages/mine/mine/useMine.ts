@@ -10,7 +10,7 @@ import { logout } from '@/utils/account/logout'
 import { appData } from '@/utils/device/version'
 import { tellFailure } from '@/utils/failure'
 
-/** What the personal centre knows beside the store. */
+/** What the personal centre loads for itself, beside the app's store. */
 export function useMine() {
   const totalPoints = ref(0)
   const administersStorage = ref(false)

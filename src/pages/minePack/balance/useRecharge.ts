@@ -42,7 +42,7 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
       return askGift(choice.text)
     toast(refusal)
     if (refusal === AmountRefusal.TooMuch) {
-      // The field takes a text only when it differs from the one before.
+      // The field shows a new value only when it differs from the last one.
       await nextTick()
       choice.text = String(MAX_YUAN)
     }

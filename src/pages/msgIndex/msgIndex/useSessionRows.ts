@@ -17,7 +17,7 @@ export function useSessionRows() {
   const keyword = ref('')
   const isAdvisers = ({ to }: LegacySession) => sameCode(to, store.BDmainUserInfo?.mainUserId || undefined)
 
-  /** The headquarters' own account has none. */
+  /** Empty for the headquarters' own account, which sees no conversations. */
   const sessions = computed(() => !store.userInfo || sameCode(store.imUserId, store.userInfo.userId) ? [] : orderedSessions(store))
   const adviserSession = computed(() => sessions.value.find(isAdvisers) ?? {})
   const rows = computed(() => sessions.value

@@ -7,7 +7,7 @@ export interface LineFilter {
   keyWord?: string
   startBookTime?: string
   endBookTime?: string
-  /** As typed, not in fen. */
+  /** The amounts as they were typed, in yuan. */
   startPayPrice?: string
   endPayPrice?: string
 }

@@ -7,7 +7,7 @@ import { useAction } from '@/mixins/useAction'
 import { applicationRefusal } from '@/models/order/afterSale'
 import { toast } from '@/platform/dialogs'
 
-/** The lines of the editor, and the sending of the ticked ones. `onAnswer` gets the failure, if it was one. */
+/** The lines of the editor, and the sending of the ticked ones. `onAnswer` runs after the call, with its failure if it failed. */
 export function useApplication(recordOf: (claim: ClaimLine) => AfterSaleRecord, onAnswer: (failure?: CallError) => void) {
   const claims = ref<ClaimLine[]>([])
   const { busy, run } = useAction()

@@ -17,7 +17,7 @@ import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 
-/** The chosen role's orders. The tab stays alive behind the others, and asks only while it is shown. */
+/** The chosen role's orders. The tab page stays alive behind the others, and loads only while it is shown. */
 export function useOrders() {
   const state = ref<number | string>('')
   const filter = ref(noFilter())

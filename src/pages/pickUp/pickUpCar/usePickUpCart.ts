@@ -64,7 +64,7 @@ export function usePickUpCart() {
       show(changed.lines)
   }
 
-  /** A step down is never held to the stock. */
+  /** The stock limits only steps up. */
   function setAmount(line: CartLine, amount: number, { down = false } = {}) {
     if (!(amount > 0))
       return run(() => removeLine(line), { ask: { title: '提示', content: '是否确认从购物车中移除该商品？' }, success: '移除成功' })
@@ -95,7 +95,7 @@ export function usePickUpCart() {
   const settle = () => run(async () => {
     if (!totals.value.count)
       return toast('请选择商品')
-    // The order goes on without a reduction only when it can't be had.
+    // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
     if (!rules.data.value)
       await rules.load()
     const selected = lines.value.filter(({ select }) => select)

@@ -27,7 +27,7 @@ export function usePickUpOrder(draft: OrderDraft) {
   const placing = useAction()
   /** What the order was sent with: from then on no late answer changes what the page shows. */
   const sent = shallowRef<PickUpState>()
-  /** Once it exists it is paid, never created again. */
+  /** The order once it exists: from then on it is only paid, never created again. */
   let placed: PlacedOrder | undefined
 
   const state = computed(() => sent.value ?? { draft, coupon: coupon.chosen })

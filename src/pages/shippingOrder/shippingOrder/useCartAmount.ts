@@ -36,7 +36,7 @@ export function useCartAmount(goods: () => ConsignableGoods, onConfirmed: (chang
     if (isAllStock)
       toast('已经是最大库存啦!')
     timers.stopAll()
-    // The box stays until a removal is confirmed.
+    // The stepper stays until the user has confirmed the removal.
     unconfirmed.value = amount || undefined
     try {
       onConfirmed(await (amount ? setAmount(amount) : remove()))

@@ -16,7 +16,7 @@ export const openPost = (id: number) => openPage('/pages/square/squareInfo', { i
 export const openTopic = ({ id }: SquareTopic) => openPage('/pages/square/talkInfo', { id })
 export const joinTopic = ({ id, topic }: SquareTopic) => openPage('/pages/square/release', { id, title: topic })
 
-/** Likes a post or takes the like back; answers what changes on it. */
+/** Likes a post or takes the like back; returns the changed fields of the post. */
 export async function toggleLike(post: SquarePost) {
   await (isLiked(post) ? api.unThumbsUp : api.thumbsUp)({ id: post.id })
   return toggledLike(post)

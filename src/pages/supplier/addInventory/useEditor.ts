@@ -71,7 +71,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
     })
   }
 
-  /** For the next product. */
+  /** Empties the form for the next product. */
   function clear() {
     start(emptyForm())
     norms.start()

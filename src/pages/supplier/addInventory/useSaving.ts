@@ -11,7 +11,7 @@ import { areSameNorms, changedProductBody, newProductBody } from '@/models/suppl
 import { toast } from '@/platform/dialogs'
 import { goBack } from '@/utils/navigation'
 
-/** The button "保存". What the supplier confirms is the very record that is sent. */
+/** The button "保存". The record that the supplier confirms is the one that is sent. */
 export function useSaving(editor: Editor, confirms: (question: PriceQuestion) => Promise<boolean>) {
   const { busy: sending, run } = useAction()
   const timers = useTimers()
@@ -40,7 +40,7 @@ export function useSaving(editor: Editor, confirms: (question: PriceQuestion) =>
       await run(() => api.productUpdateSupplierById(submitData), { success: '修改成功', after: leave })
   }
 
-  /** The button stays busy meanwhile: a second save would add the new norms again. */
+  /** The button stays busy until the page is left: a second save would add the new norms again. */
   async function leave() {
     await new Promise<void>(resolve => timers.after(1000, resolve))
     goBack()

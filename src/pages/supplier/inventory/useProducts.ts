@@ -20,7 +20,7 @@ export function useProducts(supplierId: number | '', firstTab: number) {
   const state = ref<number>(STATES[firstTab] ?? ListState.OnSale)
   const filters = reactive<Record<number, ProductFilter>>(Object.fromEntries(STATES.map(each => [each, { productName: '' }])))
   const counts = useLoad(() => api.findStateCountBySupplierId({ supplierId }))
-  /** Further pages go on with what the first one asked. */
+  /** The filter of the first page, with which the further pages are loaded. */
   let search: object
 
   const tabs = computed(() => [

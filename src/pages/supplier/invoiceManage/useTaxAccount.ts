@@ -14,7 +14,7 @@ import { fetchSupplier } from '@/utils/supplier/supplier'
 const CODE_WAIT = 120_000
 const SENDING = '数据提交中...'
 
-/** The supplier's account at its tax bureau: sent once to get an SMS code, and again with it. */
+/** The supplier's account at its tax bureau: the account is sent once to request an SMS code, and a second time with that code. */
 export function useTaxAccount(supplierId?: string) {
   const shown = ref(false)
   const taxIdFixed = ref(false)

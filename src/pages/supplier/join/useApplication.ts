@@ -6,10 +6,10 @@ import { SupplierState } from '@/models/supplier/supplier'
 
 export type Application = ReturnType<typeof useApplication>
 
-/** The others wait until they are left. */
+/** These fields are checked at every change, the others only when they are left. */
 const CHECKED_ON_CHANGE = ['merchantTaxId', 'loginName', 'adress', 'bankNumber', 'bankAccount', 'payeeName', 'unifiedCreditCode'] as const
 
-/** The application as it is edited. A field tells its fault once the user has been at it. */
+/** The application as it is edited. A field shows its error once the user has been in it. */
 export function useApplication(stored: SupplierApplication) {
   const form = reactive(formOf(stored))
   const faults = computed(() => faultsOf(form))
@@ -18,12 +18,12 @@ export function useApplication(stored: SupplierApplication) {
   for (const name of CHECKED_ON_CHANGE)
     watch(() => form[name], () => checked.add(name))
 
-  /** What the row of a field takes. */
+  /** The props of a field's row. */
   function rowOf(name: ApplicationField) {
     return { required: true, error: checked.has(name) ? faults.value[name] : '', onBlur: () => checked.add(name) }
   }
 
-  /** Shows all faults, and answers the first. */
+  /** Shows all errors, and returns the first. */
   function checkAll(): string | undefined {
     Object.keys(faults.value).forEach(name => checked.add(name))
     return Object.values(faults.value).find(Boolean)

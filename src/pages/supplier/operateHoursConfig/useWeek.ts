@@ -36,7 +36,7 @@ export function useWeek(supplierId: number, wave: Ref<Wave | undefined>) {
     idsInDoubt = true
     const { addList, editList } = weekChanges(week)
     const halves = [addList.length && api.supplierBusinessTimeAdd({ ...target, addList }), editList.length && api.supplierBusinessTimeBatchEdit({ ...target, editList })]
-    // A half that is still under way must not meet the next save.
+    // Waits for both calls, so that neither is still under way at the next save.
     await Promise.allSettled(halves)
     await Promise.all(halves)
   }

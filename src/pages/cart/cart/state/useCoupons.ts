@@ -13,14 +13,14 @@ import { store } from '@/store'
 import { openCategory } from '@/utils/navigation'
 import { onOtherBuyer } from './useBuyerValue'
 
-/** The buyer may select on before the coupons are looked up again. */
+/** Milliseconds without a change of the selection before the coupons are loaded again. */
 const SEARCH_AFTER = 500
 
 /** The buyer's coupons for the selection, and the one that they work towards. */
 export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   /** Undefined until they are known. */
   const coupons = shallowRef<Coupon[]>()
-  /** The line whose coupons are shown, and they, once they are there. */
+  /** The line whose coupons are shown, and those coupons once they have loaded. */
   const couponLine = shallowRef<CartLine>()
   const lineCoupons = shallowRef<Coupon[]>()
   /** A choice of the buyer's own lasts until the page is shown again. */
@@ -32,7 +32,7 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   const ahead = computed(() => coupons.value?.filter(({ useFlag }) => !useFlag) ?? [])
   const reached = computed(() => coupons.value?.filter(({ useFlag }) => useFlag) ?? [])
   const total = computed(() => cartTotals(lists.cartList).total)
-  /** The lines are there before their coupons. */
+  /** The lines show first; their coupons follow. */
   const isAwaited = computed(() => !coupons.value && lists.cartList.length > 0)
 
   async function search() {

@@ -35,7 +35,7 @@ export function useLines(tab: Ref<TabId>) {
   const shown = computed(() => lists[shownList.value])
   const selected = computed(() => shown.value.filter(({ select }) => select))
   const count = computed(() => cartTotals(shown.value).count)
-  /** Only shops are held to one; the store may still have that of an order. */
+  /** The kind of goods that the selection is limited to. Only shops are limited; for others, the store may still hold the kind of an earlier order. */
   const kind = computed(() => isShop(store.chooseRole) ? store.bookProductSource : '')
   const selection = computed(() => ({ lines: shown.value, kind: kind.value }))
   const repeatedNorm = computed(() => repeatedLine(lists.cartList)?.productNormId ?? 0)

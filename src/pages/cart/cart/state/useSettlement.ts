@@ -41,7 +41,7 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
       await goOn(action)
   }), 2000)
 
-  /** The reminder's way on: without the lines that can't be had. */
+  /** Goes on from the reminder, without the lines that can't be had. */
   const goOnWithout = ({ lines, action }: { lines: MissingLine[], action: Action }) => run(async () => {
     await api.delCartByIds(lines.map(({ id }) => id))
     missing.value = undefined

@@ -4,14 +4,14 @@ import { getCurrentInstance } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useTimers } from '@/mixins/useTimers'
-import { recordOf, textOf } from '@/models/chat/json'
+import { recordOf, textOf } from '@/models/common/json'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { useCartFly } from '../../vchat/useCartFly'
 
 const NEXT_DAY = 2
 
-/** Puts one piece of an offer into the cart; the stock is the backend's to check. */
+/** Puts one piece of an offer into the cart; the backend checks the stock. */
 export function useAdding(buttonSelector: string) {
   const { handleCartFly, handleCartUpdated } = useCartFly()
   const card = getCurrentInstance()?.proxy

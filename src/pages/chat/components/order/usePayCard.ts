@@ -10,13 +10,12 @@ import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
 import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
-import { CANCELLED } from '@/platform/payment'
 import { replacePage } from '@/utils/navigation'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { isReportedPaid, orderPayment } from '@/utils/order/payment'
 
 const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
-/** The time that the backend gets to hear of a payment. */
+/** Milliseconds after a payment before the order is read again: the backend hears of payments late. */
 const SETTLING = 3000
 
 /** A live card starts its payment by itself: once, while it is seen, and only on the backend's word that the order is unpaid. */
@@ -24,10 +23,10 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const { pageVisible } = useAssistant().records
   const orderInfo = shallowRef<KnownOrder | undefined>(bookCode ? cachedOrder(bookCode) : undefined)
   const payType = ref(proposed)
-  /** Not known before the order is. */
+  /** Undefined until the order has loaded. */
   const amount = computed(() => bookCode && !orderInfo.value ? undefined : priceValue(orderInfo.value?.bookPrice) || waitPayPrice)
   const { busy: paying, start: startPayment, leave } = usePayment()
-  /** The order still reads as unpaid. */
+  /** True after a payment, while the backend still has the order as unpaid. */
   const settling = ref(false)
   const busy = computed(() => paying.value || settling.value)
   const timers = useTimers()
@@ -57,7 +56,7 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
     if (!outcome)
       return
     if (!outcome.paid)
-      return toast(outcome.errMsg === CANCELLED ? '已取消支付' : '支付失败')
+      return toast(outcome.cancelled ? '已取消支付' : '支付失败')
     if (method === PayType.Alipay)
       return leave(() => replacePage('/pages/cartPack/success', { bookCode }))
     toast('支付成功')

@@ -5,7 +5,7 @@ import { onPhone } from '@/platform/runtime'
 /** Keeps the screen in what the keyboard leaves of the window. */
 export function useKeyboard() {
   const height = ref(0)
-  /** So far the keyboard has pushed the visible area up. */
+  /** The pixels by which the keyboard has pushed the visible area up. */
   const shift = ref(0)
   const room = computed(() => ({ top: `${shift.value}px`, bottom: `${height.value - shift.value}px` }))
 
@@ -17,7 +17,7 @@ export function useKeyboard() {
 
   const reset = () => keyboardHeightChange({ height: 0 })
   const setShift = (pixels: number) => shift.value = Math.max(0, pixels)
-  /** For a keyboard that the platform has not reported. */
+  /** Makes room for a keyboard that the platform has not reported. */
   const assume = (gap: number) => height.value ||= Math.round(gap)
   const stopListening = () => onPhone && uni.offKeyboardHeightChange(keyboardHeightChange)
 

@@ -9,7 +9,7 @@ const SHORTEST = 1000
 /** An upward slide of more pixels than these cancels. */
 export const CANCEL_SLIDE = 50
 
-/** One press of the button. The recorder reports a while after its stop, when the next press may have begun. */
+/** One press of the button. The recorder reports its result late, when the next press may have begun already. */
 interface Press {
   take: Take
   since: number

@@ -1,5 +1,5 @@
 import type { OfferedVersion } from '@/models/home/upgrade'
-import { onMounted, ref, shallowRef } from 'vue'
+import { onMounted, ref, shallowRef, watch } from 'vue'
 import { config } from '@/config'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -20,19 +20,24 @@ export function useUpgrade() {
   /** In percent; absent until the download has begun. */
   const downloadProcess = ref<number>()
   const timers = useTimers()
+  const versionCode = uni.getAppBaseInfo().appVersionCode
+  const asksSwitches = ref(false)
   let downing = false
 
   onMounted(async () => {
-    const versionCode = uni.getAppBaseInfo().appVersionCode
     const appType = systemName() === 'ios' ? AppType.Ios : AppType.Android
     version.value = await api.upgrade({ appType, versionCode, appCode: store.$appCode, appVersion: store.$appVersion, noTip: true }).catch(orElse())
-    const switches = appData.subVersion
-    if (version.value || !switches || !(Number(switches.number) > Number(versionCode)))
+    asksSwitches.value = !version.value
+  })
+
+  // The version switches may arrive later than the home page.
+  watch(() => asksSwitches.value ? appData.subVersion : undefined, (switches) => {
+    if (!(Number(switches?.number) > Number(versionCode)))
       return
     version.value = switches
-    if (switches.auto)
+    if (switches!.auto)
       update()
-  })
+  }, { once: true })
 
   async function update() {
     const offered = version.value!
@@ -42,7 +47,7 @@ export function useUpgrade() {
       return toast('正在拼命下载中，请稍候...', { duration: 1500 })
     const file = await download(offered.downloadUrl ?? '')
     if (!file) {
-      // Who can't close the dialog must be able to try again.
+      // A forced upgrade can't be closed: the user must be able to try again.
       if (isForced(offered))
         downloadProcess.value = undefined
       return tellFailed('更新失败')
@@ -59,7 +64,7 @@ export function useUpgrade() {
     return downloadPackage(address, percent => downloadProcess.value = percent).catch(ifDeclined(undefined)).finally(() => downing = false)
   }
 
-  /** A download goes on, and is installed at its end. */
+  /** Closes the dialog; a download goes on and is installed at its end. */
   function close() {
     version.value = undefined
   }

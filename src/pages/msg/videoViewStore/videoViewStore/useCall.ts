@@ -3,8 +3,8 @@ import { computed, onMounted, onUnmounted, reactive, ref, watchEffect } from 'vu
 import { orElse } from '@/config/callError'
 import { getOptionsData } from '@/mixins/pageParams'
 import { useTimers } from '@/mixins/useTimers'
-import { recordOf, textOf } from '@/models/chat/json'
 import { sameCode } from '@/models/common/codes'
+import { recordOf, textOf } from '@/models/common/json'
 import { getUuid } from '@/models/common/texts'
 import { callLength, SubType } from '@/models/message/nimMessage'
 import { confirm, toast } from '@/platform/dialogs'
@@ -31,7 +31,7 @@ export function useCall() {
 
   const loading = ref(possible)
   const devices = reactive({ microphone: true, speaker: isVideo, camera: isVideo, frontCamera: true })
-  /** Absent until both have joined. */
+  /** The length of the call so far; undefined until both have joined. */
   const elapsed = ref<number>()
   const status = computed(() => elapsed.value === undefined ? '等待对方接受邀请...' : callLength(elapsed.value))
   const timers = useTimers()

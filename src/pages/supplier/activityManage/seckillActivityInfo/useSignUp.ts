@@ -19,8 +19,8 @@ export function useSignUp(activityId?: string, supplierId?: string) {
   const products = computed(() => productsOf(slots.value.find(({ id }) => id === slotId.value)))
   const totalSeckillProducts = computed(() => slots.value.flatMap(productsOf).length)
 
-  watch(activity.data, (loaded) => {
-    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [])
+  watch(activity.data, (loaded, before) => {
+    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [], before?.productflashSaleTimeList ?? [])
     slotId.value = slots.value[0]?.id ?? 0
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })
@@ -30,7 +30,7 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     return activity.load()
   }
 
-  /** For the slot that is on view now: a reload may bring another one on view before the change comes. */
+  /** Returns a function that changes the products of the slot shown now, even if another slot is shown by then. */
   function slotChanger() {
     const changedId = slotId.value
     return (change: (products: ActivityProduct[]) => ActivityProduct[]) => {

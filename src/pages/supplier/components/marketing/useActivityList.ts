@@ -14,7 +14,7 @@ interface Query {
   to?: string
 }
 
-/** Activities by tab and by days. `counted` says which tabs show the total that they last had. */
+/** Activities by tab and by days. `counted` lists the tabs that show their last known total. */
 export function useActivityList<Row>(
   fetchPage: (query: Query) => Promise<Page<Row>>,
   { tabs, loadOn, counted = tabs }: { tabs: Choice<Code>[], loadOn: LoadTriggers['loadOn'], counted?: Choice<Code>[] },

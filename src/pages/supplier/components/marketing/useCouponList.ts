@@ -3,7 +3,7 @@ import { onMounted } from 'vue'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 
-/** Coupons with the counts of their tabs. A filter that has changed holds from the next first page on. */
+/** Coupons with the counts of their tabs. A changed filter takes effect when the list is loaded from its first page. */
 export function useCouponList<Search, Row, Counts>(searchOf: () => Search, fetchPage: (query: object) => Promise<Page<Row>>, fetchCounts: (search: Search) => Promise<Counts>) {
   let search: Search
 

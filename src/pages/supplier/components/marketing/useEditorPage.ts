@@ -4,7 +4,7 @@ import { useLeaving } from '@/mixins/useLeaving'
 import { useLoad } from '@/mixins/useLoad'
 import { goBack } from '@/utils/navigation'
 
-/** What the editors of activities take from their address. `subject` names the activity in the title. */
+/** The parameters of the activity editors. `subject` names the activity in the title. */
 export function useEditorPage<Stored>(subject: string, fetchStored: (activityId: string, supplierId?: string) => Promise<Stored>) {
   const { leave } = useLeaving()
   const { createType, supplierId, activityId } = getOptionsData()
@@ -22,7 +22,7 @@ export function useEditorPage<Stored>(subject: string, fetchStored: (activityId:
     verb,
     stored,
     ready,
-    /** What names the activity when it is saved. */
+    /** The fields by which the backend knows the activity when it is saved. */
     ids: { supplierId, ...edits && { id: activityId } },
     saving: { loading: '保存中', success: `${verb}活动成功！`, after: () => leave(goBack) },
   }

@@ -34,7 +34,7 @@ export function useSelection(list: PagedRows<PrintProduct>) {
 
   watch(listed, now => all.value && keep(now))
 
-  /** Its lines arrive unticked. */
+  /** A further page is loaded: its lines arrive unticked, so "全选" is off. */
   function furtherPageAsked() {
     all.value = false
   }

@@ -1,4 +1,4 @@
-import { parseJson } from '../common/texts'
+import { parseJson } from './texts'
 
 /** A JSON object from outside, of which nothing is known yet. */
 export type Json = Record<string, unknown>
