@@ -43,9 +43,9 @@ export function useHistory(records: Records) {
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())
       return
-    // A first page that comes only at a second try also holds what was said meanwhile.
+    // A first page that comes only at a second try also holds what was said meanwhile, but for an answer that is still to come.
     if (isFirstPage && page?.messages.length)
-      records.remove(said)
+      records.remove(said.filter(({ message }) => !('growing' in message && message.growing)))
     if (page)
       take(page)
     state.value = !page ? 'failed' : page.older ? 'more' : 'end'

@@ -32,9 +32,13 @@ export interface PrintRunHost {
 
 interface Run {
   printer: Printer
+  userCode?: string | null
   printed: PrintCountEntry[]
   batch?: LabelRecord[]
 }
+
+/** A run ends with its user: nobody else prints or reports their labels. */
+const hasItsUser = ({ userCode }: Run) => userCode === store.userInfo?.userCode
 
 /** What `PrintProgress` shows, on whatever page: a run goes on when its page is left. */
 const progress = reactive({
@@ -110,9 +114,9 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   function printTestData() {
     return start(async () => {
-      if (!store.blueToothDev)
+      const run = store.blueToothDev && newRun()
+      if (!run)
         return
-      const run = { printer: store.blueToothDev, printed: [] }
       const records = testLabels()
       begin(records.length, '正在打印...')
       for (const [index, record] of records.entries()) {
@@ -130,7 +134,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   function newRun(): Run | undefined {
     const printer = needPrinter()
-    return printer && { printer, printed: [] }
+    return printer && { printer, userCode: store.userInfo?.userCode, printed: [] }
   }
 
   function begin(total: number, text: string) {
@@ -142,6 +146,10 @@ export function usePrintRun(host: PrintRunHost = {}) {
     const sent = { ...record, productName: printableName(record.productName) }
     Object.assign(progress, { shown: true, record })
     for (const { copy, isAttr } of labelsOf(record)) {
+      if (!hasItsUser(run)) {
+        progress.shown = false
+        return false
+      }
       progress.copy = copy + 1
       const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())
       if (!result.isSuccess) {
@@ -167,9 +175,9 @@ export function usePrintRun(host: PrintRunHost = {}) {
     await report(run)
   }
 
-  async function report({ printed }: Run) {
-    if (printed.length)
-      await reportPrinted(printed).catch(orElse())
+  async function report(run: Run) {
+    if (run.printed.length && hasItsUser(run))
+      await reportPrinted(run.printed).catch(orElse())
   }
 
   return { progress, getWaitPrintList, singlePrint, batchPrint, printTestData }

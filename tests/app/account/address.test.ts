@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const field = (page: Page, label: string) => page.locator('.wd-input, .wd-cell', { hasText: label })
 const row = (page: Page, text: string) => page.locator('.row', { hasText: text })
@@ -45,6 +45,15 @@ test('a personal user adds an address and edits it', async ({ page, backend }) =
   await expect(row(page, '王芳')).toBeVisible()
   const [, edited] = await backend.calls('edit_restaurant_receive')
   expect(edited).toMatchObject({ ...added, id: expect.any(Number), warehouseCode: 'GY01' })
+
+  // Who goes back before the answer is there stays on the list.
+  await backend.trouble({ name: 'edit_restaurant_receive', delay: 1500 })
+  await row(page, '王芳').locator('.edit').tap()
+  await button(page, '确定').tap()
+  await expect.poll(() => backend.calls('edit_restaurant_receive')).toHaveLength(3)
+  await page.goBack()
+  await rest(page)
+  await expect(row(page, '王芳')).toBeVisible()
 })
 
 test('a tap chooses where orders go, but not where addresses are managed', async ({ page }) => {

@@ -69,6 +69,7 @@ test('with the IM service\'s own SDK a user is answered, kicked out and logged o
     await askForCode(page, PERSONAL_USER)
     await input(page).fill(SMS_CODE)
     await expect(page).not.toHaveURL(/login/)
+    await expect.poll(() => im.named('wslogin')).toHaveLength(2)
     await page.goto('/#/pages/chat/vchat')
     await ask(page, '你好')
     await expect.poll(() => im.sent().at(-1)).toMatchObject({ From_Account: `U${PERSONAL_USER}`, MsgBody: [{ MsgContent: { Text: '你好' } }] })

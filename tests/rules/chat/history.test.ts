@@ -2,16 +2,18 @@ import type { ChatMessage } from '@/models/chat/message'
 import { expect, it, vi } from 'vitest'
 import { useHistory } from '@/mixins/chat/useHistory'
 import { useRecords } from '@/mixins/chat/useRecords'
+import { ASSISTANT } from '@/models/chat/message'
 
 await vi.hoisted(() => import('../fakeUni'))
 const queryChatHistory = vi.hoisted(() => vi.fn())
 vi.mock('@/utils/chatStream/history', () => ({ queryChatHistory }))
 
 const said = (content: string, id?: string): ChatMessage => ({ type: 'user', content, id })
+const awaited: ChatMessage = { type: ASSISTANT, content: '…', growing: true }
 
 it.each([
   ['at once', [], [said('二', 'm2')], ['二', '一']],
-  ['at the second try', [new Error('down')], [said('二')], ['二', '一']],
+  ['at the second try', [new Error('down')], [said('二'), awaited], ['…', '二', '一']],
   ['without it', [], [said('三', 'm3')], ['三', '二', '一']],
 ])('what was said before the history came %s shows once', async (_, failures, meanwhile, expected) => {
   const records = useRecords()
@@ -23,5 +25,5 @@ it.each([
     await history.firstPage()
   meanwhile.forEach(records.add)
   await (failures.length ? history.loadOlder() : history.firstPage())
-  expect(records.messages.value.filter(({ type }) => type === 'user').map(({ content }) => content)).toEqual(expected)
+  expect(records.messages.value.filter(({ type }) => type !== 'afterSale').map(({ content }) => content)).toEqual(expected)
 })

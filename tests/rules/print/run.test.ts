@@ -97,6 +97,15 @@ describe('a print run', () => {
     expect([left.reported.mock.calls.length, host.reported.mock.calls.length, run.progress.shown]).toEqual([0, 1, false])
   })
 
+  it('ends with its user, and nobody else reports it', async () => {
+    await connect('other')
+    const left = pageRun().batchPrint(() => [line(1), line(2), line(3)])
+    await pass(150)
+    $storeAccess('userInfo', { userCode: 'next' })
+    await finished(left)
+    expect([printed(), reported()]).toEqual([['货1'], []])
+  })
+
   it.each(['other', 'GP', 'velmor'] as const)('fails the label whose write is never answered, sends it no second time, and lets the next run start (%s)', async (type) => {
     await connect(type)
     const run = pageRun()

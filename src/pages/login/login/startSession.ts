@@ -6,7 +6,7 @@ import { $storeAccess, store } from '@/store'
 import { forgetUser, withToken } from '@/utils/account/session'
 import { getUserInfo } from '@/utils/account/user'
 import { getSubVersion } from '@/utils/device/version'
-import { disConnectIm } from '@/utils/im'
+import { connectChat, disConnectIm } from '@/utils/im'
 
 /** Makes the answer of a login the app's session; by then nothing of another user or of a guest is left. */
 export async function startSession(answer: TokenData) {
@@ -21,6 +21,7 @@ export async function startSession(answer: TokenData) {
   const user = await getUserInfo()
   $storeAccess('loginRole', user.roleCode ?? Role.Personal)
   $storeAccess('autoLogin', true)
+  connectChat('atLaunch')
   refreshAccount()
   getSubVersion(user.mobile)
 }

@@ -1,10 +1,12 @@
 import { computed } from 'vue'
 import { getOptionsData } from '@/mixins/pageParams'
+import { useLeaving } from '@/mixins/useLeaving'
 import { useLoad } from '@/mixins/useLoad'
 import { goBack } from '@/utils/navigation'
 
 /** The parameters of the activity editors. `subject` names the activity in the title. */
 export function useEditorPage<Stored>(subject: string, fetchStored: (activityId: string, supplierId?: string) => Promise<Stored>) {
+  const { leave } = useLeaving()
   const { createType, supplierId, activityId } = getOptionsData()
   const edits = createType === 'edit'
   const verb = edits ? '修改' : '创建'
@@ -22,6 +24,6 @@ export function useEditorPage<Stored>(subject: string, fetchStored: (activityId:
     ready,
     /** The fields by which the backend knows the activity when it is saved. */
     ids: { supplierId, ...edits && { id: activityId } },
-    saving: { loading: '保存中', success: `${verb}活动成功！`, after: () => goBack() },
+    saving: { loading: '保存中', success: `${verb}活动成功！`, after: () => leave(goBack) },
   }
 }
