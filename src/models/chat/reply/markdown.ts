@@ -53,5 +53,7 @@ function styled(markup: string): string {
   return markup
     .replace(/^<p>([\s\S]*)<\/p>\n$/, '$1')
     .replace(/>\n(?=<|$)/g, '>')
+    // With links in it a list is drawn without its tag: only the style counts its lines.
+    .replace(/<ol(?: start="(\d+)")?/g, (_, start = 1) => `<ol style="counter-reset:list-item ${start - 1}" start="${start}"`)
     .replace(/<(\w+)(?: style="([^"]*)")?/g, (tag, name, own = '') => STYLES[name] ? `<${name} style="${STYLES[name]}${own}"` : tag)
 }
