@@ -4,7 +4,7 @@ import { firstPage } from '../src/config/pageTable'
 const FILE = 'app-service.js'
 const PAGE = '\0page:'
 
-/** Keeps what a part exports, and runs it when it is first asked for. One that fails says so each time, and not only to the first who asks. */
+/** Keeps what a part exports, and runs it when it is first asked for. One that fails says why each time, as nobody waits for a page's part. */
 const LOADER = `function (parts) {
   var loaded = { 'vue': Vue, '@vue/shared': uni.VueShared }
   function load(name) {
@@ -12,6 +12,7 @@ const LOADER = `function (parts) {
       try {
         parts[name](loaded[name] = {}, load)
       } catch (error) {
+        console.error(error)
         delete loaded[name]
         throw error
       }
