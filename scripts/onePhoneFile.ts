@@ -4,12 +4,19 @@ import { firstPage } from '../src/config/pageTable'
 const FILE = 'app-service.js'
 const PAGE = '\0page:'
 
-/** Keeps what a part exports, and runs it when it is first asked for. */
+/** Keeps what a part exports, and runs it when it is first asked for. One that fails says why each time, as nobody waits for a page's part. */
 const LOADER = `function (parts) {
   var loaded = { 'vue': Vue, '@vue/shared': uni.VueShared }
   function load(name) {
-    if (!(name in loaded))
-      parts[name](loaded[name] = {}, load)
+    if (!(name in loaded)) {
+      try {
+        parts[name](loaded[name] = {}, load)
+      } catch (error) {
+        console.error(error)
+        delete loaded[name]
+        throw error
+      }
+    }
     return loaded[name]
   }
   load('./${FILE}')

@@ -1,4 +1,3 @@
-import gcoord from 'gcoord'
 import { choose } from './dialogs'
 import { inDemo, onPhone, systemName } from './runtime'
 
@@ -46,6 +45,7 @@ async function positionOnPhone(type: Coordinates): Promise<Position> {
     if (!isLocationAuthorized())
       throw error
     const position = await locate(type === 'gcj02' ? 'wgs84' : 'gcj02')
+    const { default: gcoord } = await import('gcoord')
     const [from, to] = type === 'gcj02' ? [gcoord.WGS84, gcoord.GCJ02] : [gcoord.GCJ02, gcoord.WGS84]
     const [longitude, latitude] = gcoord.transform([position.longitude, position.latitude], from, to)
     return { ...position, longitude, latitude }

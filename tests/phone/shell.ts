@@ -129,6 +129,7 @@ export class Phone {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
         getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
+        getSystemSetting: () => ({ locationEnabled: true }),
         getSystemInfoSync: () => ({ osName: 'android', osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },

@@ -5,14 +5,16 @@ import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
-import { devicePosition, hasPosition } from '@/platform/location'
+import { devicePosition, isLocationAuthorized, isLocationOn } from '@/platform/location'
 import { printedLabels, printToast } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
-/** A phone finds no Bluetooth printer while its location is off. */
+/** A phone finds no Bluetooth printer while its location is off; where it is, which a warehouse may hide, doesn't matter. */
 export function useLocationCheck() {
   onMounted(async () => {
-    if (hasPosition && !await devicePosition().catch(ifDeclined(undefined)))
+    // Makes the system ask for the permission.
+    await devicePosition().catch(ifDeclined(undefined))
+    if (!isLocationOn() || !isLocationAuthorized())
       toast('请先打开定位功能!', { duration: 1500 })
   })
 }

@@ -2,7 +2,7 @@ import { isWebAddress } from './route'
 
 const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,pre,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
 
-const PROPERTIES = 'align|background|border|clear|color|display|flex|float|font|height|justify|letter|line|list|margin|max|min|padding|table|text|vertical|white|width|word'
+const PROPERTIES = 'align|background|border|clear|color|contain|counter|display|flex|float|font|height|justify|letter|line|list|margin|max|min|padding|table|text|vertical|white|width|word'
 /** A style declaration that only shapes text, boxes or tables, and calls no function that loads something. */
 const DECLARATION = new RegExp(`^\\s*(?:${PROPERTIES})(?:-[a-z-]+)?\\s*:(?:[^\\\\&<>(]|\\b(?:rgba?|hsla?|calc|linear-gradient)\\()+$`, 'i')
 

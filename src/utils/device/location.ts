@@ -5,12 +5,17 @@ import { choosePlace, devicePosition, hasPosition, isLocationAuthorized, isLocat
 import { askPermission, openPermissionSettings } from '@/platform/permissions'
 import { systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
+import { currentRoute } from '@/utils/navigation'
 
-/** Lets the user pick a place on the map, near where they are; nothing when they cancel. */
+/** Lets the user pick a place on the map, near where they are; nothing when they cancel or leave the page. */
 export async function chooseMap(): Promise<Place | undefined> {
   if (!hasPosition)
     return void tellNeedsApp()
+  const route = currentRoute()
   const near = await withLoading('定位中...', () => devicePosition('gcj02').catch(ifDeclined(undefined)))
+  // The back key works under the cover: no map opens over another page.
+  if (currentRoute() !== route)
+    return
   return choosePlace(near).catch((error) => {
     if (!isCancelled(error))
       toast('地图暂时无法打开')

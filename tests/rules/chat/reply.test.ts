@@ -70,6 +70,7 @@ it.each([['前<ca', '前'], ['前<card>{"a":', '前'], ['前<card>{}</card>后',
 it.each([
   ['**价格：**5元', '<strong>价格：</strong>5元'],
   ['500g*20袋*2，3~5斤或6~8斤', '500g*20袋*2，3~5斤或6~8斤'],
+  ['3. 葱', '<ol style="margin:0;padding-left:1.6em;contain:style;" start="3"><li style="margin:2px 0;counter-set:list-item 3">葱</li></ol>'],
   ['<img src=x onerror=alert(1)>', '&lt;img src=x onerror=alert(1)&gt;'],
 ])('sets %j', (text, expected) => {
   expect(markdownParts(text)).toEqual([expected])

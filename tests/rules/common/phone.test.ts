@@ -11,7 +11,7 @@ import { androidVersion } from '@/platform/runtime'
 import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { chooseMap } from '@/utils/device/location'
-import { replacePage } from '@/utils/navigation'
+import { currentRoute, replacePage } from '@/utils/navigation'
 import { alipay, payWeixin, wechatPay } from '@/utils/order/payment'
 
 await vi.hoisted(() => import('../fakeUni'))
@@ -22,7 +22,7 @@ vi.mock('@/platform/location', () => ({ hasPosition: true, devicePosition: vi.fn
 vi.mock('@/platform/payment', () => ({ requestPayment: vi.fn(), outcomeOf: (payment: Promise<object>) => payment.catch(() => ({})) }))
 vi.mock('@/platform/permissions', () => ({ askPermission: vi.fn(), explainPermission: vi.fn(() => () => {}) }))
 vi.mock('@/platform/runtime', () => ({ onPhone: true, systemName: () => 'android', androidVersion: vi.fn() }))
-vi.mock('@/utils/navigation', () => ({ replacePage: vi.fn() }))
+vi.mock('@/utils/navigation', () => ({ replacePage: vi.fn(), currentRoute: vi.fn(() => 'pages/openMall/openMall') }))
 
 beforeEach(() => vi.clearAllMocks())
 
@@ -59,6 +59,11 @@ it('the map opens with or without a position; only a cancelling says nothing', a
   vi.mocked(choosePlace).mockRejectedValue({ errMsg: 'chooseLocation:fail no map' })
   expect(await chooseMap()).toBeUndefined()
   expect(toast).toHaveBeenCalledOnce()
+
+  vi.mocked(choosePlace).mockClear()
+  vi.mocked(currentRoute).mockReturnValueOnce('pages/shopCenter/applyShop')
+  expect(await chooseMap()).toBeUndefined()
+  expect(choosePlace).not.toHaveBeenCalled()
 })
 
 it('a payment ends on the wait page whatever came of it, and stays when the backend refuses it', async () => {

@@ -8,7 +8,8 @@ const STYLES: Record<string, string> = {
   h2: 'font-size:1.12em;',
   h3: 'font-size:1.05em;',
   ul: 'margin:0;padding-left:1.4em;',
-  ol: 'margin:0;padding-left:1.6em;',
+  // With links in it a list is drawn without its tag, and would count on from the list before.
+  ol: 'margin:0;padding-left:1.6em;contain:style;',
   li: 'margin:2px 0;',
   a: 'color:#07a35a;',
   img: 'max-width:100%;',
@@ -53,5 +54,6 @@ function styled(markup: string): string {
   return markup
     .replace(/^<p>([\s\S]*)<\/p>\n$/, '$1')
     .replace(/>\n(?=<|$)/g, '>')
+    .replace(/<ol start="(\d+)"><li/g, '$& style="counter-set:list-item $1"')
     .replace(/<(\w+)(?: style="([^"]*)")?/g, (tag, name, own = '') => STYLES[name] ? `<${name} style="${STYLES[name]}${own}"` : tag)
 }
