@@ -16,8 +16,10 @@ export function createClock() {
   }
 }
 
-/** A page with this script tells its time zone with every call. */
-export const ZONE_SCRIPT = `<script>document.cookie = 'zone=' + Intl.DateTimeFormat().resolvedOptions().timeZone</script>`
+const ZONE_SCRIPT = `<script>document.cookie = 'zone=' + Intl.DateTimeFormat().resolvedOptions().timeZone</script>`
+
+/** The page tells its time zone with every call. */
+export const withZone = (html: string) => html.replace('<head>', `<head>${ZONE_SCRIPT}`)
 
 /** The backend's days are those of the browser that asks, wherever the two stand. */
 export function adoptZone(cookies = '') {

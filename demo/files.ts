@@ -3,7 +3,7 @@ import type { World } from './world'
 import { createReadStream, existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join, normalize } from 'node:path'
 import { drawArtwork } from './artwork'
-import { ZONE_SCRIPT } from './clock'
+import { withZone } from './clock'
 import { webPage } from './webPages'
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
@@ -28,7 +28,7 @@ export function sendFile(path: string, { files }: World, app: string | undefined
     return response.writeHead(404, { 'Content-Type': TYPES['.json'] }).end(JSON.stringify({ path }))
   response.setHeader('Content-Type', TYPES[extname(name)] ?? 'application/octet-stream')
   if (extname(name) === '.html')
-    return response.end(readFileSync(name, 'utf8').replace('<head>', `<head>${ZONE_SCRIPT}`))
+    return response.end(withZone(readFileSync(name, 'utf8')))
   createReadStream(name).pipe(response)
 }
 

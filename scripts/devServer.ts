@@ -1,5 +1,6 @@
 import type { IncomingMessage } from 'node:http'
 import type { Plugin } from 'vite'
+import { withZone } from '../demo/clock'
 
 const PAGE = '(?:\\?link=[\\w:/%-]*)?'
 const FILE = '(?:index\\.html|__uno\\.css|@vite/client|@id/__x00__[\\w:-]+|(?:src|static|node_modules)/[\\w@./+-]+)(?:\\?[\\w&=.-]*)?'
@@ -28,8 +29,9 @@ export const devServer: Plugin = {
       proxy: { [CALL]: { target: process.env.DEMO_BACKEND, ws: true } },
     },
     // Found only with the screen that needs them, they would reload the page.
-    optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'markdown-it', 'uqr'] },
+    optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'gcoord', 'markdown-it', 'uqr'] },
   }),
+  transformIndexHtml: withZone,
   configureServer({ middlewares, httpServer }) {
     middlewares.use((request, response, next) => isForeign(request) ? void response.writeHead(403).end() : next())
     httpServer?.prependListener('upgrade', (request, socket) => {

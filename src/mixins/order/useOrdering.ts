@@ -44,6 +44,7 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
     const answer = mayOrder() && await sendOrder(lines, add)
     if (!answer)
       return undefined
+    getShopCount()
     const { order, refusal } = answer
     if (!isOpen())
       tellLate(refusal ? `您刚才提交的订单未生成：${refusal}` : order ? PLACED : PERHAPS_PLACED, !refusal)
@@ -70,7 +71,6 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
   })
 
   async function leadToOrders(text: string) {
-    getShopCount()
     await notice(text, VIEW)
     leave(viewOrders)
   }
@@ -79,7 +79,6 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
     if (store.userInfo?.userCode !== userCode)
       return
     lateAnswers.value++
-    getShopCount()
     if (!mayView)
       notice(text, { title: '提示' })
     else if (await confirm(text, { ...VIEW, cancelText: '知道了' }))

@@ -158,6 +158,7 @@ test('a cancelled payment is made up for from the order tab', async ({ page, bac
   await cashier(page, '取消')
   await page.getByText('支付结果：支付失败').waitFor()
   await expect(page).toHaveURL(/order\/order$/)
+  await expect(page.locator('.fab:visible')).toHaveText('')
 
   await button(page, '去支付').first().tap()
   await expect(page.locator('.due.u-card')).toContainText('28.60元')

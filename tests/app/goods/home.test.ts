@@ -178,6 +178,15 @@ test('a personal user is asked for the position once, and can still allow it lat
   await expect(page.getByText('开启定位权限')).toHaveCount(0)
 })
 
+test('consignment staff are not asked for it on the way to their own zone', async ({ page, backend }) => {
+  await loginAs(page, '13800000007')
+  await save(page, { locationAuthInited: undefined })
+  await backend.trouble({ name: 'checkPuhuoUser', delay: 3000 })
+  await page.goto('/')
+  await expect(page.getByText('铺货专区')).toBeVisible()
+  await expect(page.getByText('开启定位权限')).toHaveCount(0)
+})
+
 test('a link opens a page of the app on top of the home page, and no foreign site', async ({ page }) => {
   await page.goto(`/#/pages/index/index?jump=${encodeURIComponent('https://example.com/')}`)
   await firstPage(page)

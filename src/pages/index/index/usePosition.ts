@@ -8,6 +8,7 @@ import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/lo
 import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { ofPhone } from '@/store/stored'
+import { warehouseCode } from '@/utils/account/consignment'
 import { currentRoute } from '@/utils/navigation'
 
 export interface LocationData {
@@ -50,7 +51,10 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
   async function ask() {
     asked.value = true
     const own = isPersonal(store.chooseRole) && sameCode(store.userInfo?.roleCode, Role.Personal)
-    if (!hasPosition || !own || store.locationAuthInited !== undefined || currentRoute() !== 'pages/index/index')
+    if (!hasPosition || !own || store.locationAuthInited !== undefined)
+      return
+    // Consignment staff are about to leave for their own zone.
+    if (await warehouseCode() || currentRoute() !== 'pages/index/index')
       return
     if (await confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
       locate()
