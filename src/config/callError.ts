@@ -37,9 +37,10 @@ export class CallError extends Error {
     return this.reply === ABANDONED
   }
 
-  /** No reply arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
+  /** No reply of the backend's arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
   get isLost(): boolean {
-    return [undefined, 502, 504].includes(this.reply.statusCode)
+    const { statusCode } = this.reply
+    return [undefined, 502, 504].includes(statusCode) || (statusCode === 200 && this.code === undefined)
   }
 }
 

@@ -34,7 +34,7 @@ export default {
   addOrderStorageSelfExtract: post('/dorvshop/book_info/addOrderStorageSelfExtract'),
   payBook: post<PaymentParameters>('/dorvshop/book_info/payBook', REQUIRED),
   payBookAnother: post('/dorvshop/book_info/payBookAnother'),
-  callBackBook: post<PaymentParameters>('/dorvshop/book_info/callBackBook'),
+  callBackBook: post<PaymentParameters>('/dorvshop/book_info/callBackBook', REQUIRED),
   findAppPageList: post<Page<Product>>('/dorvshop/product/findAppPageList', {}),
   help_order_item: get<HelpOrderLine[]>('/dorvshop/help_order_item/findList', []),
   help_order_item_add: post('/dorvshop/help_order_item/add'),
