@@ -6,7 +6,7 @@ export interface Reply {
   errMsg?: string
 }
 
-/** For the calls under way when their user leaves. */
+/** Stands for the replies of calls that were under way when their user logged out. */
 export const ABANDONED: Reply = { errMsg: '请先登录' }
 
 /** A call that brought no payload. The request layer has told the user, unless the call was sent with `noTip`. */
@@ -37,7 +37,7 @@ export class CallError extends Error {
     return this.reply === ABANDONED
   }
 
-  /** No reply of the backend's arrived, or only the word of a gateway that got none: what was sent may or may not have happened. */
+  /** No reply of the backend arrived, or only a gateway's error: the call may or may not have taken effect. */
   get isLost(): boolean {
     const { statusCode } = this.reply
     return [undefined, 502, 504].includes(statusCode) || (statusCode === 200 && this.code === undefined)
@@ -62,7 +62,7 @@ export function orElse(fallback?: unknown) {
   return (error: unknown) => failedCall(error) && fallback
 }
 
-/** Bears that the backend answers null; any other failure stays one. */
+/** Passes over the failure of a call that was answered with null, and throws any other. */
 function bearNull(error: unknown): undefined {
   if (!failedCall(error).isEmpty)
     throw error
@@ -73,7 +73,7 @@ export function noneYet(error: unknown): never[] {
   return bearNull(error) ?? []
 }
 
-/** For a call that answers null, or brings no payload, when the backend has nothing: that is the fallback, any other failure stays one. */
+/** Gives the fallback when the backend answers null or sends no payload; any other failure stays one. */
 export function ifEmpty<T>(call: Promise<T>): Promise<NonNullable<T> | undefined>
 export function ifEmpty<T>(call: Promise<T>, fallback: NonNullable<T>): Promise<NonNullable<T>>
 export function ifEmpty<T, Fallback>(call: Promise<T>, fallback: Fallback): Promise<NonNullable<T> | Fallback>
@@ -81,7 +81,7 @@ export async function ifEmpty(call: Promise<unknown>, fallback?: unknown) {
   return await call.catch(bearNull) ?? fallback
 }
 
-/** Where a failure ends: a failed call has been told, anything else is a bug and must be seen. */
+/** For failures that need no further handling. The user has been told of a failed call; anything else is a bug and must be seen. */
 export function reportBug(error: unknown) {
   if (!(error instanceof CallError))
     console.error(error)

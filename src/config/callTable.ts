@@ -30,7 +30,7 @@ type Together<Tables> = Tables extends readonly [infer First, ...infer Rest] ? F
 type Calls = Together<typeof callTables>
 
 export type CallName = keyof Calls
-/** What a call answers; undefined among it when a success may lack its payload. */
+/** The type of a call's answer, with undefined where a success may lack its payload. */
 export type Answer<Name extends CallName> = ReturnType<NonNullable<Calls[Name]['answers']>>
 /** What the backend sends with a success. */
 export type Payload<Name extends CallName> = Exclude<Answer<Name>, undefined>

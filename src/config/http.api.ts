@@ -18,7 +18,7 @@ for (const table of callTables) {
   for (const [name, { at, none }] of Object.entries<Endpoint>(table)) {
     const [method, path] = at.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
-    // Later: to tell from which line a warning comes while the start bundle loads, the engine parses all of it again.
+    // Deferred: during the start, a warning makes the engine parse the whole bundle again to find its line.
     if (registered[name])
       setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url

@@ -7,7 +7,7 @@ import { REQUIRED } from './endpoint'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
 
-/** What a caller gives with a call. Four fields steer the layer, the others are the backend's. */
+/** The fields that a caller gives with a call. The four below steer the request layer, all others are the backend's. */
 export interface CallRecord {
   /** Shows no message, writes no diagnostic record and never opens the login page. */
   noTip?: boolean
@@ -15,7 +15,7 @@ export interface CallRecord {
   join?: number | string
   /** A path segment that is sent as a field too. */
   joint?: number | string
-  /** For an answer that may prove useless: it is held until this settles, and false drops it without a word. Not sent. */
+  /** For an answer that may turn out useless: it is held until this promise settles, and dropped silently on false. Not sent. */
   wanted?: Promise<boolean>
   [field: string]: unknown
 }
@@ -54,7 +54,7 @@ export class HttpRequest {
   private renewal?: Promise<boolean>
   private loadingTimer?: ReturnType<typeof setTimeout>
   private pending = 0
-  /** Rises each time a user leaves. */
+  /** Counts the logouts. */
   private departures = 0
 
   setConfig(settings: Partial<HttpRequest['settings']>) {
@@ -65,7 +65,7 @@ export class HttpRequest {
     this.hooks = hooks
   }
 
-  /** The user has left: their calls under way fail without a word, and none is repeated with the next user's token. */
+  /** Called at a logout: the user's calls under way fail silently, and none is repeated with the next user's token. */
   abandonCalls() {
     this.departures++
   }
@@ -101,7 +101,7 @@ export class HttpRequest {
     return this.payload(reply, call, none) as T
   }
 
-  /** What is returned fails once the user who makes this call has left. A guest's answers are nobody's own. */
+  /** Returns a check that throws once the user who makes this call has logged out. Calls of guests always pass. */
   private userCheck({ header }: Call) {
     const { departures } = this
     return () => {
@@ -114,7 +114,7 @@ export class HttpRequest {
     return { ...this.settings.header, ...this.hooks.headers(call) }
   }
 
-  /** Calls that expire together share one renewal; one that was sent before the last renewal finds the new token there. */
+  /** Calls that expire together share one renewal; a call that was sent before the last renewal only takes the new token. */
   private async renew(call: Call): Promise<boolean> {
     const token = tokenOf(this.headersOf(call))
     if (!this.renewal && token && token !== tokenOf(call.header))
@@ -137,7 +137,7 @@ export class HttpRequest {
     const succeeded = statusCode === 200 && (body?.code === 0 || body?.code === 200)
     const payload = body?.code === 0 ? body.data : body
     const lacksPayload = succeeded && payload === undefined && none === REQUIRED
-    // What a success says is no reason for a failure.
+    // The text of a successful reply must not be shown as the reason of a failure.
     const failure = lacksPayload ? { statusCode, data: { code: 0 } } : reply
     if ((!succeeded || lacksPayload) && !call.data.noTip)
       this.hooks.onFailure(failure, call)

@@ -24,7 +24,7 @@ export const config = {
   marketDictUrl: `${marketingHost}/dict/data/type`,
   hotTapUrl: `${marketingHost}/action/addAction`,
   diagnosticHost: env.VITE_DIAGNOSTIC_HOST || host,
-  /** Without a scheme: where the traceability codes of the labels lead. */
+  /** Where the traceability codes of the labels lead, without a scheme. */
   traceHost: env.VITE_TRACE_HOST || webHost.replace(/^https?:\/\//, ''),
   /** Addresses that contain one of these belong to the agent service. */
   agentHostMarks: commaList(env.VITE_AGENT_HOST_MARKS),
@@ -33,7 +33,7 @@ export const config = {
   ossPicHost: env.VITE_OSS_PIC_HOST || '',
 
   develop: env.VITE_DEVELOP === 'true',
-  /** Buyers from afar get picked goods in place of the catalogue. */
+  /** Buyers from other regions get selected goods in place of the catalogue. */
   nonLocal: env.VITE_NON_LOCAL === 'true',
   appId: 'rodEzo',
   wxAppId: env.VITE_WX_APP_ID || '',
@@ -52,10 +52,10 @@ export const config = {
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
   adviserAvatar: env.VITE_ADVISER_AVATAR || '',
-  /** On the cards that invite friends, and that ask them for help. */
+  /** The pictures on the cards that invite friends and that ask friends for help. */
   invitationSharePic: env.VITE_INVITATION_SHARE_PIC || '',
   helpSharePic: env.VITE_HELP_SHARE_PIC || '',
-  /** Stands for goods that an enterprise has asked for in its own words. */
+  /** The picture for goods that an enterprise has asked for in its own words. */
   customGoodsPic: env.VITE_CUSTOM_GOODS_PIC || '',
   /** Static pictures that tell a buyer of the coupons that an order has earned. */
   couponNoticePics: commaList(env.VITE_COUPON_NOTICE_PICS),
@@ -63,12 +63,12 @@ export const config = {
   afterSaleExamplePics: commaList(env.VITE_AFTER_SALE_EXAMPLE_PICS),
   /** Who is asked for special VAT invoices. */
   invoiceContact: { name: env.VITE_INVOICE_CONTACT_NAME || '客服', phone: env.VITE_INVOICE_CONTACT_TEL || env.VITE_HOTLINE || '' },
-  /** Tells a shop that bills are due. */
+  /** The picture that tells a shop that bills are due. */
   billNoticePic: env.VITE_BILL_NOTICE_PIC || '',
   /** Serves the page on which a friend pays an order. */
   payForMeHost: env.VITE_PAY_FOR_ME_HOST || webHost,
   serviceTextUrl: env.VITE_SERVICE_TEXT_URL || `${webHost}/service.html`,
-  /** Pictures of the business licences: the platform's, and that of who sells the goods. */
+  /** Pictures of the business licences of the platform and of the seller. */
   licences: commaList(env.VITE_LICENCES).map(path => /^https?:/.test(path) ? path : `${host}/${path}`),
   iosDownloadUrl: env.VITE_IOS_DOWNLOAD_URL || '',
   androidDownloadUrl: env.VITE_ANDROID_DOWNLOAD_URL || '',
@@ -80,8 +80,18 @@ export const config = {
   /** A conversation of the legacy chat that its list never shows. */
   hiddenSession: env.VITE_HIDDEN_SESSION || 'p2p-1778663300058841089',
   channelType: env.VITE_CHANNEL_TYPE || '',
-  /** By which the agent service knows this app. */
+  /** The id by which the agent service knows this app. */
   aiClientid: env.VITE_AI_CLIENT_ID || '',
-  baiduTTS: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', apiUrl: env.VITE_SPEECH_TTS_URL || `${host}/speech/text2audio`, cuid: env.VITE_SPEECH_CUID || 'zorbin-app' },
-  baiduASR: { apiKey: env.VITE_SPEECH_API_KEY || '', secretKey: env.VITE_SPEECH_SECRET_KEY || '', tokenUrl: env.VITE_SPEECH_TOKEN_URL || `${host}/speech/oauth/2.0/token`, asrUrl: env.VITE_SPEECH_ASR_URL || `${host}/speech/pro_api` },
+  baiduTTS: {
+    apiKey: env.VITE_SPEECH_API_KEY || '',
+    secretKey: env.VITE_SPEECH_SECRET_KEY || '',
+    apiUrl: env.VITE_SPEECH_TTS_URL || `${host}/speech/text2audio`,
+    cuid: env.VITE_SPEECH_CUID || 'zorbin-app',
+  },
+  baiduASR: {
+    apiKey: env.VITE_SPEECH_API_KEY || '',
+    secretKey: env.VITE_SPEECH_SECRET_KEY || '',
+    tokenUrl: env.VITE_SPEECH_TOKEN_URL || `${host}/speech/oauth/2.0/token`,
+    asrUrl: env.VITE_SPEECH_ASR_URL || `${host}/speech/pro_api`,
+  },
 }

@@ -1,14 +1,14 @@
 /** What the runtime needs to know of a screen before it opens it. */
 export interface PageSettings {
-  /** The app name where absent; an empty one is set by the page itself. */
+  /** Without a title, the page shows the app's name; a page with an empty one sets it itself. */
   title?: string
-  /** One of the five pages that are switched to, not pushed. */
+  /** One of the five tab pages, which are switched to and not opened on top of the current page. */
   tab?: boolean
   /** The page draws its own top area. */
   customBar?: boolean
   pullDown?: boolean
   noBounce?: boolean
-  /** Drawn by the phone, not by its web view. */
+  /** The phone draws the page itself, without a web view. */
   native?: boolean
   /** Shows the web page that its address names. */
   web?: boolean
@@ -247,5 +247,5 @@ export const pageTable: Record<string, PageSettings> = pages
 
 export const firstPage = '/pages/index/index'
 
-/** In a wider browser window the app stands in a column of so many pixels. */
+/** In a wider browser window, the app is a column of this many pixels. */
 export const COLUMN_WIDTH = 480

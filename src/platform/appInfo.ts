@@ -18,7 +18,7 @@ export const launchArguments = {
   },
 }
 
-/** The picture that covers the app while it starts. */
+/** Removes the picture that covers the app while it starts. */
 export function closeSplash() {
   if (onPhone)
     plus.navigator.closeSplashscreen()

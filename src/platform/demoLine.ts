@@ -49,7 +49,7 @@ export function dialDemo<Event extends { event: string }>(path: string, onEvent:
   return { opened, call, hangUp }
 }
 
-/** The service keeps the files of messages. */
+/** Uploads a message's file; the services keep such files themselves. */
 export async function uploadToDemo(filePath: string, account = ''): Promise<string> {
   const { data } = await uni.uploadFile({ url: `${config.host}/demo/im/upload`, filePath, name: 'file', formData: { account } })
   return JSON.parse(data).url

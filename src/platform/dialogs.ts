@@ -19,7 +19,16 @@ export function notice(content: string, options: { title?: string, confirmText?:
 }
 
 export function confirm(content: string, options: { title?: string, confirmText?: string, cancelText?: string } = {}): Promise<boolean> {
-  return new Promise(resolve => uni.showModal({ content, cancelText: '取消', confirmText: '确定', confirmColor: GREEN, cancelColor: GREY, ...options, success: ({ confirm }) => resolve(confirm), fail: () => resolve(false) }))
+  return new Promise(resolve => uni.showModal({
+    content,
+    cancelText: '取消',
+    confirmText: '确定',
+    confirmColor: GREEN,
+    cancelColor: GREY,
+    ...options,
+    success: ({ confirm }) => resolve(confirm),
+    fail: () => resolve(false),
+  }))
 }
 
 /** Lets the user pick one of a few texts; the index, or undefined when they pick none. */
@@ -30,7 +39,7 @@ export function choose(itemList: string[]): Promise<number | undefined> {
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
 export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
   uni.showLoading({ title, mask: true })
-  // The browser's runtime may keep for good a cover that is taken away before it has appeared.
+  // The browser's runtime may never remove a cover that is hidden before it has appeared.
   const appeared = sleep(80)
   try {
     return await work()
@@ -38,7 +47,7 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
   finally {
     await appeared
     uni.hideLoading()
-    // The runtime hides a little later, and would take the toast that follows along.
+    // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)
   }
 }

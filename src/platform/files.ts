@@ -25,7 +25,7 @@ export async function openFile(filePath: string) {
     handOver(filePath)
 }
 
-/** Removes every saved file; answers how many there were. */
+/** Removes all saved files; returns how many there were. */
 export async function clearSavedFiles(): Promise<number> {
   if (!onPhone)
     return saved.splice(0).map(URL.revokeObjectURL).length
@@ -34,7 +34,7 @@ export async function clearSavedFiles(): Promise<number> {
   return fileList.length
 }
 
-/** Hands a file to the browser's downloads; what was drawn on a canvas is an address without a name. */
+/** Hands a file to the browser's downloads. A picture from a canvas has no name of its own. */
 export function handOver(path: string) {
   const link = document.createElement('a')
   link.href = path
@@ -62,7 +62,7 @@ async function downloadInBrowser({ url, type, header, body }: FileRequest): Prom
     .catch(error => Promise.reject(new Error(`download:fail ${error}`)))
   if (reply.status !== 200 || isMessage(reply.headers.get('Content-Type')))
     throw new Error(`download:fail ${reply.status}`)
-  // What follows the "#" names the file and leaves the address as it is.
+  // The part after "#" names the file, and the address works as before.
   const path = `${URL.createObjectURL(await reply.blob())}#/${Date.now()}.${type}`
   saved.push(path)
   return path
@@ -88,7 +88,7 @@ export async function readBase64(path: string): Promise<{ base64: string, size: 
   return { base64: address.slice(address.indexOf(',') + 1), size: file.size }
 }
 
-/** The phone's files and their reader are made after the browser's. */
+/** The phone's files and file reader have the same interface as the browser's. */
 function phoneFile(path: string): Promise<Blob> {
   return new Promise((resolve, reject) => plus.io.resolveLocalFileSystemURL(path, entry => (entry as unknown as FileSystemFileEntry).file(resolve, reject), reject))
 }

@@ -4,7 +4,7 @@ import { inDemo, onPhone } from './runtime'
 /** A browser always runs the newest version; the demo acts as if it didn't. */
 export const canInstall = onPhone || inDemo
 
-/** The path of the downloaded package. */
+/** Completes with the path of the downloaded package. */
 export function downloadPackage(url: string, onProgress: (percent: number) => void): Promise<string> {
   return new Promise((resolve, reject) => {
     const task = uni.downloadFile({
@@ -17,7 +17,7 @@ export function downloadPackage(url: string, onProgress: (percent: number) => vo
   })
 }
 
-/** Starts the app anew when it has succeeded. */
+/** Restarts the app once the package is installed. */
 export async function installPackage(path: string) {
   if (!onPhone)
     return notice('新版本已安装，App将重新启动')

@@ -18,7 +18,7 @@ export interface Place {
 /** False in a browser outside the demo: nobody is asked for a position there. */
 export const hasPosition = onPhone || inDemo
 
-/** The demo's browser stands in the middle of the sales region. */
+/** The position of the demo's browser: the middle of the sales region. */
 const HERE: Position = { latitude: 26.5783, longitude: 106.7135, address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' } }
 const PLACES = [['中山路1号', 0, 0], ['人民广场', -0.004, 0.003], ['河滨公园', -0.009, -0.011]] as const
 
@@ -78,7 +78,7 @@ export function isLocationOn(): boolean {
   return !onPhone || uni.getSystemSetting().locationEnabled
 }
 
-/** The screen of Android on which the user switches the location service on. */
+/** Opens the Android screen on which the user switches the location service on. */
 export function openLocationSettings() {
   if (!onPhone || systemName() !== 'android')
     return

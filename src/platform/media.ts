@@ -18,7 +18,7 @@ export async function savePicture(filePath: string) {
     handOver(filePath)
 }
 
-/** In bytes; 0 where it can't be read, so that no limit holds the file back. */
+/** A file's size in bytes; 0 where it can't be read, so that no size limit refuses the file. */
 export async function fileSize(filePath: string): Promise<number> {
   const { size } = await uni.getFileInfo({ filePath }).catch(ifDeclined({ size: 0 }))
   return size

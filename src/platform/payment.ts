@@ -32,7 +32,7 @@ export function requestPayment(order: { provider: 'wxpay', orderInfo: WechatOrde
   return new Promise((success, fail) => uni.requestPayment({ ...order, success, fail } as UniNamespace.RequestPaymentOptions))
 }
 
-/** What came of a payment. `message` is the payment app's own word on a failure, if it has one. */
+/** The outcome of a payment. `message` is the payment app's own explanation of a failure, if there is one. */
 export async function outcomeOf(payment: Promise<PaymentResult>) {
   const { errMsg = '', message = '' }: { errMsg?: string, message?: string } = await payment.catch((error) => {
     console.warn('支付未完成', error)

@@ -14,7 +14,7 @@ export async function askPermission(name: string): Promise<PermissionAnswer> {
   return inDemo ? askInBrowser(name) : 1
 }
 
-/** The screen of the system on which the user changes the app's permissions. */
+/** Opens the system's screen on which the user changes the app's permissions. */
 export function openPermissionSettings() {
   if (onPhone)
     uni.openAppAuthorizeSetting({})
@@ -22,17 +22,17 @@ export function openPermissionSettings() {
     ofPhone.permissionAnswers.remove()
 }
 
-/** Lays a text over the page that stays readable while the system asks; answers how to take it away. */
+/** Lays a text over the page that stays readable while the system asks; returns the function that removes it. */
 export function explainPermission(title: string, text: string): () => void {
   return onPhone ? explainOnPhone(title, text) : explainInBrowser(title, text)
 }
 
-/** What this version of Android wants to be asked for instead; one of them is enough. */
+/** The permissions that this version of Android asks for instead of the named one; one of them is enough. */
 function namesOf(name: string): string[] {
-  // The permission for all files is granted no more.
+  // Since Android 13, the permission for all files is never granted.
   if (name.endsWith('_EXTERNAL_STORAGE') && androidVersion() >= 13)
     return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
-  // A question for the precise position alone may be ignored.
+  // Android may ignore a request for the precise position alone.
   return name === 'ACCESS_FINE_LOCATION' ? [name, 'ACCESS_COARSE_LOCATION'] : [name]
 }
 
@@ -48,7 +48,7 @@ async function askInBrowser(name: string): Promise<PermissionAnswer> {
   const answers = ofPhone.permissionAnswers.read() || {}
   if (answers[name])
     return answers[name]
-  // A sheet that has just been answered is still closing, and would take this one along.
+  // The sheet of an earlier question may still be closing, and would close this one too.
   await sleep(20)
   const answer = ([1, 0, -1] as const)[await choose(['允许', '拒绝', '拒绝，不再询问']) ?? 1]
   ofPhone.permissionAnswers.write({ ...answers, [name]: answer })

@@ -8,7 +8,7 @@ export interface PlayEvents {
   onError: () => void
 }
 
-/** Plays a sound file or address once. What is returned stops it; no event follows that. */
+/** Plays a sound file or address once. Returns the function that stops it; no event follows a stop. */
 export function playSound(src: string, { onReady, onStart, onEnd, onError }: PlayEvents): () => void {
   const player = uni.createInnerAudioContext()
   let alive = true

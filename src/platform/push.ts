@@ -45,7 +45,7 @@ export function setIosMsgNum(count?: number) {
   if (!shown)
     return
   plus.runtime.setBadgeNumber(count ?? shown - 1)
-  // The push service counts on from its own number.
+  // The push service has a number of its own, from which it goes on counting.
   plus.ios.importClass('GeTuiSdk').setBadge(count ?? shown - 1)
 }
 

@@ -26,7 +26,7 @@ export interface Take {
 }
 
 const NOTHING: Recorded = { tempFilePath: '' }
-/** A recorder that was stopped before it had begun never reports. */
+/** How long to wait for a result after the stop: a recorder that was stopped before it had begun never reports one. */
 const STOP_LIMIT = 3000
 
 export function canRecord(): boolean {
@@ -38,7 +38,7 @@ export function startRecording(settings: RecordSettings = {}): Take {
   return onPhone ? recordOnPhone(settings) : recordInBrowser(settings)
 }
 
-/** The phone has one recorder, whose events don't tell which take they end: it is the oldest. */
+/** Recordings without a result, by age. The phone's one recorder doesn't tell which of them has ended: it is the oldest. */
 const unfinished = new Set<(outcome: Recorded | Error) => void>()
 let manager: UniNamespace.RecorderManager | undefined
 

@@ -10,12 +10,12 @@ interface Sighting {
   height: number
 }
 
-/** The second one tells of elements that first only touched the edge, none of them in sight. */
+/** 0.01 reports the elements that first only touched the edge, with no part of them in sight. */
 const thresholds = [0, 0.01]
 
 /**
- * Tells when elements of a component come within a margin above and below the screen, and when they leave it. What is
- * returned ends it. The runtime's own observer copies all that it knows of each element, too much for long lists.
+ * Tells when elements of a component come within a margin above and below the screen, and when they leave it. Returns
+ * the function that ends this. In the browser, the runtime's own observer copies too much data for long lists.
  */
 export function watchSight(host: ComponentPublicInstance, selector: string, margin: number, seen: (sighting: Sighting) => void): () => void {
   if (onPhone) {

@@ -1,13 +1,13 @@
 export interface SocketEvents {
   onOpen: () => void
   onText: (text: string) => void
-  /** Once, whether the socket failed to open, broke or was closed by the other side. */
+  /** Called once, when the socket has failed to open, has broken or was closed by the other side. */
   onEnd: () => void
 }
 
 export interface Socket {
   send: (text: string) => Promise<void>
-  /** No event follows. */
+  /** Closes the socket; no event follows. */
   close: () => void
 }
 

@@ -1,7 +1,7 @@
 import { onPhone } from './runtime'
 
 export interface StreamEvents {
-  /** What is new of the reply's text. */
+  /** `text` is the new part of the reply. */
   onText: (text: string, status: number) => void
   onEnd: (reply: { status: number, statusText: string, text: string }) => void
   onNetworkError: () => void
@@ -9,7 +9,7 @@ export interface StreamEvents {
 
 const [RECEIVING, DONE] = [3, 4]
 
-/** Posts JSON and hands on the reply as it arrives. What is returned aborts the request; no event follows that. */
+/** Posts JSON and hands on the reply as it arrives. Returns the function that aborts the request; no event follows that. */
 export function streamedPost(url: string, header: Record<string, string>, body: object, events: StreamEvents): () => void {
   const request = onPhone ? new plus.net.XMLHttpRequest!() as unknown as XMLHttpRequest : new XMLHttpRequest()
   let open = true
@@ -29,7 +29,7 @@ export function streamedPost(url: string, header: Record<string, string>, body: 
     if (readyState === DONE && !status)
       return fail()
     const text = request.responseText ?? ''
-    // A character of which only some bytes have come stands there as a replacement mark.
+    // While only some bytes of a character have arrived, the text ends with a replacement mark.
     const whole = readyState !== DONE && text.endsWith('\uFFFD') ? text.lastIndexOf('\n') + 1 : text.length
     if (whole > read) {
       const fresh = text.slice(read, whole)
@@ -43,7 +43,7 @@ export function streamedPost(url: string, header: Record<string, string>, body: 
   }
   request.onerror = request.ontimeout = fail
   request.open('POST', url)
-  // Phones have a limit of their own, which would cut a long answer.
+  // Phones have a time limit of their own, which would cut a long answer.
   request.timeout = 0
   Object.entries(header).forEach(([name, value]) => request.setRequestHeader(name, value))
   request.send(JSON.stringify(body))

@@ -74,9 +74,9 @@ export interface StoreState extends Roster {
   blueToothDev?: Printer
 
   // legacy chats, beside the roster
-  /** By the account that was reported. */
+  /** The user's reports by the reported account. */
   reportData: Record<string, Report>
-  /** By session id. */
+  /** The failed messages by session id. */
   errWaitReSendMsgs: Partial<Record<string, ResendQueue>>
   /** The downloaded file of each prompt. */
   voicePath: Partial<Record<string, string>>
@@ -129,7 +129,7 @@ export const savedKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'msgSoundEnabled',
 ])
 
-/** What belongs to the phone and outlives a user; every other key goes with them. */
+/** Keys that belong to the phone and stay at a logout; all others are reset then. */
 export const phoneKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   '$appVersion',
   '$appCode',
@@ -151,11 +151,11 @@ export const phoneKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'ACCESS_FINE_LOCATION',
   'BLUETOOTH_CONNECT',
   'BLUETOOTH_SCAN',
-  // The link that was opened on this phone counts for the next login.
+  // An invitation link that was opened on this phone counts for the next login.
   'recommentUserCode',
 ])
 
-/** The state that a start finds, given what an earlier run saved. */
+/** The state at the start of the app, from what an earlier run has saved. */
 export function startState(saved: Partial<StoreState>): StoreState {
   return {
     tokenData: saved.tokenData,
@@ -168,7 +168,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     lastLoginDate: '',
     recommentUserCode: saved.recommentUserCode,
     memberInfo: saved.memberInfo,
-    // Asked anew at every launch.
+    // The backend is asked for it at every launch.
     isDistributor: undefined,
     hideProductPrice: saved.hideProductPrice ?? true,
     hideProductPriceText: '登录后可见',

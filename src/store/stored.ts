@@ -19,13 +19,13 @@ function value<T>(key: string) {
       return found === '' ? undefined : found
     },
     write: (data: T) => uni.setStorageSync(key, data),
-    /** For what can be done without: a full storage is only noted. */
+    /** For data that the app can do without: a full storage is only logged. */
     tryWrite: (data: T) => uni.setStorage({ key, data, fail: ({ errMsg }) => console.warn('写入本地缓存失败', key, errMsg) }),
     remove: () => uni.removeStorageSync(key),
   }
 }
 
-/** Values whose keys begin alike and end with an id: `user.order(bookCode).read()`; `remove` removes them all. */
+/** Values whose keys share a prefix and end with an id: `ofUser.order(bookCode).read()`; `remove` removes all of them. */
 function values<T>(prefix: string) {
   return Object.assign((id: number | string | null | undefined) => value<T>(prefix + id), {
     remove() {
@@ -35,9 +35,9 @@ function values<T>(prefix: string) {
   })
 }
 
-/** What the phone keeps for the user who is logged in. All of it goes with them. */
+/** What the phone keeps for the user who is logged in. All of it is removed at the logout. */
 export const ofUser = {
-  /** The lines of the cart and of the often-bought goods as they were selected. Pick-up carts use the first one too. */
+  /** The lines of the cart and of the often-bought goods as they were selected. Pick-up carts use `cartList` too. */
   cartList: value<SavedLine[]>('cartList'),
   cartOftenList: value<SavedLine[]>('cartOftenList'),
   /** Hand-overs from one page to the next. */
@@ -82,7 +82,7 @@ export const ofPhone = {
   /** The device's id at the push service, and by user and day whether it was reported. */
   pushRegistration: value<string>('push_registrationID'),
   pushReported: values<unknown>('push_'),
-  /** The hints of the dishes page that the user hasn't followed yet: false once they have. */
+  /** Whether the dishes page still shows its two hints: false once the user has followed them. */
   showUp: value<boolean>('showUp'),
   showLeft: value<boolean>('showLeft'),
 
@@ -93,16 +93,16 @@ export const ofPhone = {
   /** Which of a printer's services prints, by the printer's name. */
   printerService: values<number>('service_index'),
 
-  /** By user: an order was sent whose answer they haven't had. */
+  /** By user: an order was sent, and the user has not seen its answer. */
   orderUnderWay: values<true>('order_under_way_'),
-  /** Bills that were paid, until the backend has heard of it. */
+  /** Bills that were paid, until the backend confirms it. */
   paidBills: value<PaidBills[]>('paid_bills'),
 
   /** The ticked lines of the purchase lists. */
   bigBRoleCartList: value<{ id: number }[]>('bigBRoleCartList'),
   specialStoreCartList: value<{ id: number }[]>('specialStoreCartList'),
 
-  /** The assistant's conversation, the desk's state and a conversation whose message came while the screen was hidden; followed by "-" and the user's code. */
+  /** The assistant's conversation, the desk's state and the conversation of an unseen message; the id is "-" and the user's code. */
   chatId: values<string>('vchat-currentchatId'),
   deskState: values<string>('vchat-deskstate'),
   pendingChatId: values<string>('vchat-pendingConvId'),

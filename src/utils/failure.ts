@@ -6,7 +6,7 @@ export function tellFailure(error: unknown) {
   toast(failedCall(error).desc || '操作失败', { duration: 6000 })
 }
 
-/** Makes several calls side by side; each fails for itself, the request layer has told the user. */
+/** Makes several calls at the same time. One failure doesn't stop the others, and the request layer tells the user. */
 export async function loadEach(calls: (() => unknown)[]) {
   await Promise.all(calls.map(async call => call()).map(done => done.catch(reportBug)))
 }

@@ -1,5 +1,5 @@
+/** The functions through which templates show values. */
 export { getStaticUrl, pic, showImg, thumbnail } from './files/pictures'
-/** What templates show values through. */
 export { integral, orderState, payType } from '@/models/common/codeTexts'
 export { chatTime, dealHoursTime, getTime, getWeek, parseTime } from '@/models/common/dates'
 export { allPrice, calcPrice, decryptData, parsePrice, price, priceValue } from '@/models/common/money'

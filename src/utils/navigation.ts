@@ -66,7 +66,7 @@ export function openAddress(address: unknown) {
     tellUnopened(address)
 }
 
-/** Opens a page of the app that an outside service names, and no web page behind one. */
+/** Opens a page of the app that an outside service names, except those that show a web page. */
 export function openRoute(address: unknown) {
   if (isPage(address) && !pageTable[routePath(address)].web)
     openPage(address)
@@ -96,7 +96,7 @@ function address(route: string, params?: RouteParams) {
   return { url: buildRoute(route.replace(/^\/?/, '/'), params), fail }
 }
 
-/** The user stays where they are. */
+/** Says that a page can't be opened; the user stays where they are. */
 function tellUnopened(address: unknown) {
   console.warn('页面打不开', address)
   toast('该页面暂时无法打开')

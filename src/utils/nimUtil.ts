@@ -17,7 +17,7 @@ const listeners = new Listeners<[NimEvent]>()
 let connection: Promise<Nim> | undefined
 let invitation: Invitation | undefined
 
-/** The service, connected as the user who is logged in. */
+/** The service of the older chat, connected as the user who is logged in. */
 export function checkImStatus(): Promise<Nim> {
   const forget = () => connection = undefined
   if (!connectNim)
@@ -28,7 +28,7 @@ export function checkImStatus(): Promise<Nim> {
   })
 }
 
-/** Asks the service as one asks the backend: a failure is told in these words, and goes on as a `CallError`. */
+/** Calls the service of the older chat. A failure is shown as `failureText`, and thrown as a `CallError` as with the backend. */
 export function withNim<T>(work: (nim: Nim) => Promise<T>, failureText?: string): Promise<T> {
   return checkImStatus().then(work).catch((error) => {
     const { message } = failedNim(error)
@@ -45,7 +45,7 @@ export function failedNim(error: unknown): NimError {
   throw error
 }
 
-/** Until the page closes. */
+/** Listens until the page closes. */
 export function onNimEvent(listener: (event: NimEvent) => void) {
   onScopeDispose(listeners.add(listener))
 }

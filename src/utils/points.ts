@@ -7,7 +7,7 @@ import { store } from '@/store'
 import { exchangeCurrentRole, roleCode } from './account/roles'
 import { openPage } from './navigation'
 
-/** Points are played as the personal role: a shop or unit is parked. */
+/** The points games are for the personal role: that of a shop or an enterprise is parked. */
 export const actAsPersonal = () => exchangeCurrentRole(Role.Personal)
 
 export const userCode = () => store.userInfo?.userCode
@@ -24,7 +24,7 @@ export function openPrizes(pointsParadiseId?: Code) {
   openPage('/pages/points/goodsRecords/goodsRecords', { pointsParadiseId })
 }
 
-/** For the calls of the newer account, which explain a failure in `message`. Nothing is an empty record. */
+/** For calls of the newer points account, which give the reason of a failure in `message`. No answer gives an empty record. */
 export async function explained<T extends object>(call: Promise<T | undefined>): Promise<Partial<T>> {
   try {
     return await ifEmpty<Partial<T> | undefined>(call, {})

@@ -28,10 +28,10 @@ let lastRowAt = 0
 /** When the last frame began, if it drew. */
 let drewAt = 0
 
-/** The phones' script has no frames of its own. */
+/** On phones the script runs outside the web view, where `requestAnimationFrame` is missing. */
 const nextFrame = (draw: Action) => typeof requestAnimationFrame === 'function' ? requestAnimationFrame(draw) : setTimeout(draw, 16)
 
-/** Draws a row in one of the next frames; what is returned takes it out of the queue. */
+/** Draws a row in one of the next frames; returns the function that takes it out of the queue. */
 export function drawInTurn(draw: Action): Action {
   const now = Date.now()
   rowGap += (Math.min(now - lastRowAt, STOPPED_GAP) - rowGap) / 4
@@ -39,7 +39,7 @@ export function drawInTurn(draw: Action): Action {
   return enqueue(toDraw, draw)
 }
 
-/** Clears away a row that is far from the screen, as soon as nothing is to be drawn; what is returned takes it out of the queue. */
+/** Clears away a row that is far from the screen once nothing is to be drawn; returns the function that takes it out of the queue. */
 export const clearInTurn = (clear: Action) => enqueue(toClear, clear)
 
 function enqueue(queue: Set<Action>, action: Action): Action {

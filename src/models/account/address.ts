@@ -36,14 +36,14 @@ export const addressRules = {
   receiveAdress: [{ required: true, message: '请选择详细地址' }],
 }
 
-/** The address that a route carries; a text that is none counts as absent. */
+/** The address in a route's parameter; undefined when the text isn't an address. */
 export function readAddress(text?: string): ReceiveAddress | undefined {
   const address = readJson<ReceiveAddress>(text)
   const isAddress = address?.id !== undefined && [address.receiveName, address.receiveAdress].every(part => typeof (part ?? '') === 'string')
   return isAddress ? address : undefined
 }
 
-/** The form of an address, or of a new one: shops and units start from what their role says. */
+/** The values that the form starts with. For a new address, shops and units start with their role's delivery data. */
 export function addressForm(address?: ReceiveAddress, role?: ChosenRole): AddressForm {
   const record = { ...NEW_ADDRESS, ...address, receiveName: address?.receiveName ?? '', receiveTel: address?.receiveTel ?? '' }
   if (!record.receiveTel && !isPersonal(role))
@@ -69,13 +69,13 @@ export function withRegion(form: AddressForm, { province, city, area, street }: 
   return { ...form, regionName: [province, city, area, street].map(({ value }) => value).join(''), regionCode: String(street.key) }
 }
 
-/** The role with this address as the one that its orders go to. */
+/** The role with its orders delivered to this address. */
 export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole {
   const { receiveName, warehouseCode, warehouseName } = address
   return { ...role, isAddressPicked: true, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
 }
 
-/** The same shop, read anew: all is as the backend has it now, but an address that the user picked. */
+/** The role with the backend's current data; a delivery address that the user picked stays. */
 export function refreshedRole(fresh: ChosenRole, before?: ChosenRole): ChosenRole {
   if (!before || !sameCode(fresh.id, before.id))
     return fresh

@@ -3,12 +3,12 @@ import type { UserInfo } from './session'
 import { isSet, sameCode } from '../common/codes'
 import { isPersonal, isShop, Role } from './role'
 
-/** What is known of who might be buying. */
+/** What decides as whom the user buys. */
 export interface Buyers {
   chooseRole?: ChosenRole
-  /** The shop or enterprise that waits while its buyer acts as personal user. */
+  /** The shop or enterprise role, parked while the user buys as a person. */
   userRole?: ChosenRole
-  /** The personal role that waits meanwhile the other way round. */
+  /** The personal role, parked while the user buys for a shop or an enterprise. */
   userRoleC?: ChosenRole
   userInfo?: UserInfo
   /** The role code of the login. */
@@ -19,10 +19,10 @@ export interface Buyers {
   islocalModel?: boolean
 }
 
-/** How somebody comes to be buying: as before, as the one who waits, or as the first of the user's shops or enterprises. */
+/** The role to buy as: the present one, the parked one, a personal one, or the first of the user's shops or enterprises. */
 export type RoleSource = 'keep' | 'parked' | 'personal' | 'shop' | 'enterprise'
 
-/** A start of the app begins in the user's own kind of role. */
+/** The role that the app starts with is of the kind that the user's account has. */
 export function roleAtStart(buyers: Buyers): RoleSource {
   const { chooseRole, userRole, userInfo } = buyers
   if (!userInfo?.userCode || sameCode(userInfo.roleCode, Role.Personal))
@@ -30,7 +30,7 @@ export function roleAtStart(buyers: Buyers): RoleSource {
   return isPersonal(chooseRole) && userRole?.code ? 'parked' : roleToTake(buyers)
 }
 
-/** A shop, an enterprise and who acts as personal user for a while stay; what has no id yet is looked up. */
+/** The role to go on with. One with an id stays, as does any role while another is parked; else the login's role is looked up. */
 export function roleToTake({ chooseRole, userRole, userInfo, loginRole, islocalModel = true }: Buyers): RoleSource {
   const own = userInfo?.roleCode
   if (isSet(chooseRole?.id) || userRole?.code || (chooseRole?.code && !own))
@@ -45,7 +45,7 @@ export function roleToTake({ chooseRole, userRole, userInfo, loginRole, islocalM
   return chooseRole?.code ? 'keep' : 'personal'
 }
 
-/** A link may switch to the personal role or to the one that waits; a role that the user doesn't have is ignored. */
+/** A link may switch to the personal role or to the parked one; a role that the user doesn't have is ignored. */
 export function canTakeRole(code: unknown, { chooseRole, userRole }: Buyers): boolean {
   return !sameCode(code, chooseRole?.code) && (sameCode(code, Role.Personal) || sameCode(code, userRole?.code))
 }

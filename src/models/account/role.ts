@@ -43,7 +43,7 @@ export interface ChosenRole {
 /** A shop as the user's shop list gives it. */
 export interface ShopRecord {
   id?: number | null
-  /** Of the merchant that it belongs to. */
+  /** The code of the merchant that owns the shop. */
   businessCode?: string | null
   restaurantCode: string
   restaurantName: string
@@ -157,7 +157,7 @@ export function hasBigBPrices(role?: ChosenRole): boolean {
   return sameCode(role?.isShowMoney, 2)
 }
 
-/** A VIP shop checks out like any other, whatever its prices. */
+/** Whether the shop orders through the big-B pages: a VIP shop checks out like any other, whatever prices it sees. */
 export function ordersAsBigB(role?: ChosenRole): boolean {
   return hasBigBPrices(role) && !isVipShop(role)
 }

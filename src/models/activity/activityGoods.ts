@@ -9,7 +9,7 @@ export interface Specialty {
   specialtyName?: string | null
 }
 
-/** What a card says that a product costs; nothing where its norms are withheld. The hot goods show a supplier's floor price always. */
+/** The price on a product's card; undefined when the backend withholds the norms. Hot goods of suppliers always show the lowest price. */
 export function cardPrice(product: Product, { hot = false } = {}): PriceLine | undefined {
   const [first, second] = product.normWeChartVo ?? []
   if (!first)
@@ -19,18 +19,18 @@ export function cardPrice(product: Product, { hot = false } = {}): PriceLine | u
   return { amount: isSoldByPackage(product, first) ? first.truePrice : first.showPrice, from: false, unit: shownUnit(product, first) }
 }
 
-/** The struck price of hot goods. */
+/** The struck-out price on the card of hot goods. */
 export function formerPrice({ normWeChartVo, priceUnitName }: Product): PriceLine | undefined {
   const [first, second] = normWeChartVo ?? []
   return priceValue(first?.originalUnitPrice) ? { amount: first.originalUnitPrice, from: !!second, unit: priceUnitName ?? '' } : undefined
 }
 
-/** The place of the norm that the backend names as the cheapest, else of the first. */
+/** The index of the norm that the backend names as the cheapest, else of the first norm. */
 export function cheapestNormIndex({ normWeChartVo, minNormId }: Product): number {
   return Math.max(0, (normWeChartVo ?? []).findIndex(({ id }) => sameCode(id, minNormId)))
 }
 
-/** Such as "1斤" and "20斤". */
+/** What each norm holds, such as "1斤" and "20斤". */
 export function packTexts({ normWeChartVo }: Product): string[] {
   return (normWeChartVo ?? []).filter(({ amount }) => amount).map(({ amount, priceUnitName }) => `${amount}${priceUnitName ?? ''}`)
 }

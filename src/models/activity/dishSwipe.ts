@@ -1,4 +1,4 @@
-/** In pixels. */
+/** Distances that a finger moves, in pixels. */
 const MOST_ACROSS = 20
 const UP_TO_OPEN = 80
 const DOWN_TO_CLOSE = 180

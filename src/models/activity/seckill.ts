@@ -18,7 +18,7 @@ export function periodState(period?: FlashSaleSlot): SlotState | undefined {
   return STATES[String(period?.status)]
 }
 
-/** The period that the buyer has before them; at first the one that runs. */
+/** The period that is shown: the one that the buyer has chosen, at first the running one. */
 export function periodToShow(periods: FlashSaleSlot[], chosenId?: number): FlashSaleSlot | undefined {
   return periods.find(period => chosenId === undefined ? periodState(period) === 'running' : period.id === chosenId)
 }

@@ -1,6 +1,6 @@
 import type { Fen } from '../common/money'
 
-/** Its times are seconds after local midnight. */
+/** A part of the day, in seconds after local midnight. */
 export interface TimeSlot {
   id: number
   startt: number

@@ -30,7 +30,7 @@ export interface AssortmentLine extends Product, Pick<AssortmentPack, 'isBanding
   remarks?: string | null
   noteUnit?: Code | null
   notePackgeUnit?: Code | null
-  /** On the purchase list. */
+  /** The line's total, only on the purchase list. */
   totalTruePrice?: Fen
 }
 
@@ -56,7 +56,7 @@ export function hasOwnQuantity(line?: AssortmentLine): boolean {
   return sameCode(line?.isShowMoney, 2)
 }
 
-/** What `unitPrice` is the price of. */
+/** The unit that `unitPrice` is the price of. */
 export function priceUnit(line: AssortmentLine): string {
   if (hasOwnQuantity(line))
     return line.notePackgeUnitName ?? ''
@@ -64,7 +64,7 @@ export function priceUnit(line: AssortmentLine): string {
   return (samePrice && Number(line.noteAmount) > 1 ? line.packgeUnitName : line.priceUnitName) ?? ''
 }
 
-/** The quantity that a line of the purchase list was given. */
+/** The quantity that the buyer has typed for a line of the purchase list. */
 export function ownQuantity({ noteUnit, notePackgeUnit, noteAmount, amount }: AssortmentLine): string {
   return String((String(noteUnit ?? '') === String(notePackgeUnit ?? '') ? noteAmount : amount) ?? '')
 }

@@ -41,7 +41,7 @@ export function cancelQuestion(role?: ChosenRole): string {
 
 export const SHOP_TERMS = ['isDeliverySaleNote', 'settlementMode', 'isShowMoney', 'restaurantLevel', 'areaCode'] as const
 
-/** The role with these members as the platform has them now. */
+/** The role with these terms as the shop has them now. */
 export function withShopTerms(role: ChosenRole, shop: ShopRecord, terms: readonly (keyof ShopRecord & keyof ChosenRole)[]): ChosenRole {
   return { ...role, ...Object.fromEntries(terms.map(name => [name, shop[name] ?? ''])) }
 }

@@ -23,19 +23,19 @@ export function hasStock(line: PurchaseListLine): boolean {
   return maxSaleCount(line) > 0
 }
 
-/** The lines behind these ticks that can be ordered, in the order in which they were ticked. */
+/** The ticked lines that are in stock, in the order in which they were ticked. */
 export function tickedLines(ids: number[], whole: PurchaseListLine[]): PurchaseListLine[] {
   return ids.flatMap(id => whole.find(line => sameCode(line.id, id) && hasStock(line)) ?? [])
 }
 
-/** A purchase list knows no reduction. */
+/** The totals of a purchase list, to which no full reduction applies. */
 export function listTotals(lines: PurchaseListLine[]): CartTotals {
   const total = sum(lines.map(({ totalTruePrice }) => priceValue(totalTruePrice)))
   const count = Number(sum(lines.map(({ amount }) => Number(amount))).toFixed(2))
   return { count, total, real: total, reduction: 0, gap: 0 }
 }
 
-/** What becomes of a number of packs that the buyer wants. */
+/** How many packs the buyer gets of the number that they want; `isCut` when the stock covers fewer. */
 export function allowedAmount(line: PurchaseListLine, wanted: number): { amount: number, isCut: boolean } {
   const amount = Math.max(Math.floor(wanted) || 1, 1)
   const most = maxSaleCount(line)

@@ -20,12 +20,12 @@ export interface CartLine extends Product {
   /** Price units in one norm; amount × normAmount is what the stock must cover. */
   normAmount?: number | null
   truePrice: Fen
-  /** Of one norm. */
+  /** The weight of one norm. */
   weightNumber?: number | null
   productFirstType?: number | null
   isNewUserProduct?: Code | null
   isPreSale?: Code | null
-  /** Whose cart it is in. */
+  /** The buyer whose cart the line is in. */
   roleCode?: number | null
   relationCode?: string | number | null
   /** On self-defined lines of enterprises only. */
@@ -78,7 +78,7 @@ export function isSelfDefined({ productGrade }: Pick<CartLine, 'productGrade'>):
   return isSet(productGrade)
 }
 
-/** Self-defined lines have ids of their own, which may be those of other lines. */
+/** Self-defined lines are numbered separately, so their ids can equal those of other lines. */
 export function lineKey({ id, productGrade }: Pick<CartLine, 'id' | 'productGrade'>): string {
   return `${productGrade ?? ''} ${id}`
 }

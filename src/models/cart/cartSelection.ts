@@ -4,7 +4,7 @@ import { isPersonal, isShop } from '../account/role'
 import { isSet, sameCode } from '../common/codes'
 import { isSelfDefined, lineKey } from './cartLine'
 
-/** The goods kind that a shop's selection is held to; empty while it is open, and always for other buyers. */
+/** The only goods kind that a shop can select at the moment; empty while it can select either, and for all other buyers. */
 export type Kind = number | ''
 
 export interface Selection {
@@ -15,7 +15,7 @@ export interface Selection {
 /** What a saved selection tells of a line. */
 export type SavedLine = Pick<CartLine, 'id' | 'productGrade' | 'select' | 'bookProductSource'>
 
-/** The tap on a line's mark: the new selection, or the text that refuses it. */
+/** The tap on a line's checkbox: the new selection, or the text that refuses it. */
 export function toggleLine({ lines, kind }: Selection, line: CartLine, role?: ChosenRole): Selection | string {
   const refusal = unconfirmedText([line])
   if (refusal)
@@ -26,7 +26,7 @@ export function toggleLine({ lines, kind }: Selection, line: CartLine, role?: Ch
   return { lines: toggled, kind: kindOf(toggled, kind, role) }
 }
 
-/** The tap on the mark of all lines. */
+/** The tap on the checkbox for all lines: the new selection, or the text that refuses it. */
 export function toggleAll(selection: Selection, role?: ChosenRole): Selection | string {
   const { lines, kind } = selection
   if (!canSelectAll(selection, role))
@@ -39,7 +39,7 @@ export function toggleAll(selection: Selection, role?: ChosenRole): Selection | 
   return { lines: toggled, kind: kindOf(toggled, kind, role) }
 }
 
-/** A cart of both kinds has to decide on one before all can be selected. */
+/** With goods of both kinds in its cart, a shop has to select a line first, which decides the kind. */
 export function canSelectAll({ lines, kind }: Selection, role?: ChosenRole): boolean {
   return !isShop(role) || isSet(kind) || kindsOf(lines).length < 2
 }
@@ -80,7 +80,7 @@ export function isOtherKind({ bookProductSource }: CartLine, kind: Kind): boolea
   return isSet(kind) && !sameCode(bookProductSource, kind)
 }
 
-/** A cart of one kind is held to it; one of both, to what is selected. */
+/** The kind of all lines when they have the same one, else that of the selected lines. */
 function kindOf(lines: CartLine[], before: Kind, role?: ChosenRole): Kind {
   if (!isShop(role))
     return ''

@@ -50,7 +50,7 @@ export function addCartRecord(product: Product, norm: Norm, amount: number, role
   }
 }
 
-/** Searches mark what they found within the names. */
+/** In names from a search, the found text is marked with tags. */
 function plainName({ productName }: Product): string {
   return hasMarkup(productName) ? removeHtmlTags(productName) : productName
 }

@@ -12,7 +12,7 @@ export interface TextPart {
   strong?: boolean
 }
 
-/** A line's norm, and what is left when it is little. */
+/** A line's norm, and the remaining stock when little is left. */
 export function specText(line: CartLine, role?: ChosenRole): string {
   return [normText(line, role), lowStockText(line)].filter(Boolean).join(' ')
 }
@@ -30,7 +30,7 @@ function normText(line: CartLine, role?: ChosenRole): string {
   return isPersonal(role) ? `${normAmount ?? ''}${pack}` : `${noteAmount ?? ''}${unit}/${pack}`
 }
 
-/** The price that a line shows, and what it is for. */
+/** The price that a line shows, and the unit that it is for. */
 export function linePrice(line: CartLine) {
   const { truePrice, unitPrice, supplierId, normAmount, noteAmount, ratio, priceUnitName, packgeUnitName } = line
   const byNorm = sameCode(truePrice, unitPrice)

@@ -6,7 +6,7 @@ import { deliveryText } from '../order/deliveryText'
 /** Goods that can be delivered together. */
 export interface DeliveryGroup {
   name: string
-  /** When they arrive; empty for those that go with either of the others. */
+  /** When the goods arrive; empty for goods that can go with the same-day or the next-day group. */
   date: string
   lines: CartLine[]
 }
@@ -21,7 +21,7 @@ const SAME_DAY = 0
 const NEXT_DAY = 1
 const EITHER = 2
 
-/** Same-day, next-day and either, in this order; each keeps the order of the cart. */
+/** Same-day goods, next-day goods, and goods for either day, in this order; each group keeps the order of the cart. */
 export function deliveryGroups(lines: CartLine[], times?: DeliveryTimes): DeliveryGroup[] {
   const group = ({ deliveryType }: CartLine) => [1, 2].findIndex(type => sameCode(deliveryType, type))
   return [
@@ -31,12 +31,12 @@ export function deliveryGroups(lines: CartLine[], times?: DeliveryTimes): Delive
   ]
 }
 
-/** The earliest goods, and what goes with them. */
+/** The groups that are chosen at first: the earliest day that has goods, and the goods for either day. */
 export function firstChoice(groups: DeliveryGroup[]): number[] {
   return [groups[SAME_DAY].lines.length ? SAME_DAY : NEXT_DAY, EITHER].filter(index => groups[index].lines.length)
 }
 
-/** Same-day and next-day goods take each other's place. */
+/** Chooses a group or leaves it out. Same-day and next-day goods are never chosen together. */
 export function toggleGroup(chosen: number[], index: number): number[] {
   if (chosen.includes(index))
     return chosen.filter(each => each !== index)

@@ -11,7 +11,7 @@ import { repeatedLine } from './cartSelection'
 export interface DeliveryTexts {
   sameDay?: string
   nextDay?: string
-  /** The one that arrived last. */
+  /** The text that arrived last. */
   latest: string
 }
 
@@ -22,7 +22,7 @@ export interface DeliverySet {
   deliveryEndTime: string
 }
 
-/** Each answer sets one of the two texts; the other one stays. */
+/** Each answer sets either the same-day or the next-day text. */
 export function readDeliverySet(set: DeliverySet | undefined, before: DeliveryTexts): DeliveryTexts {
   if (!set)
     return before
@@ -54,7 +54,7 @@ export function deliveryOf(lines: CartLine[], role: ChosenRole | undefined, { sa
   return types.has(2) ? tomorrow(nextDay) : { sendDate: latest, isSelectDate: true }
 }
 
-/** Why a selection can't become an order; with a title or button it is a dialog that the buyer puts away. */
+/** Why a selection can't become an order; shown in a dialog if `dialog` is there, else as a toast. */
 export interface Refusal {
   text: string
   dialog?: { title?: string }
@@ -62,7 +62,7 @@ export interface Refusal {
 
 export const ONLY_SELF_DEFINED: Refusal = { text: '自定义商品必须搭配普通商品购买！' }
 
-/** The first reason against ordering the lines, which were selected in the cart. */
+/** The first reason why lines selected in the cart can't be ordered. */
 export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefined {
   if (!lines.length)
     return { text: '请选择商品' }
@@ -72,7 +72,7 @@ export function refusalOf(lines: CartLine[], cart: CartLine[]): Refusal | undefi
   return goodsRefusal(lines) ?? (lines.every(isSelfDefined) ? ONLY_SELF_DEFINED : undefined)
 }
 
-/** What speaks against lines wherever they were chosen: their prices, stock, mixture and amounts. */
+/** Why goods can't be ordered, from the cart or elsewhere: a missing price, too little stock, goods that don't mix, a wrong amount. */
 export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
   const unavailable = supplyRefusal(lines)
   if (unavailable)

@@ -17,7 +17,7 @@ export function announcesHuman(text: string): boolean {
   return text.includes('转接人工成功') || text.includes('转接人工客服')
 }
 
-/** An ended session stays ended, whoever still writes. */
+/** The state once a person has taken over; an ended session stays ended. */
 export function handedOver(state: DeskState): DeskState {
   return state === 'ended' ? state : 'human'
 }

@@ -12,10 +12,10 @@ import { growingOf } from './wire/imPush'
 /** A message as the agent service keeps it. */
 export interface HistoryRow {
   id: number | string
-  /** "USER" for the user's own. */
+  /** "USER" for a message from the user. */
   type?: string | null
   content?: string | null
-  /** The envelope's text. */
+  /** The answer's envelope, as JSON text. */
   data?: string | null
   imageUrl?: string | string[] | null
   imageUrls?: string | string[] | null
@@ -30,7 +30,7 @@ export function rowMessage({ id, type, content, data, imageUrl, imageUrls, attac
 
 /** One conversation's records out of a page of IM's history, newest first. */
 export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
-  /** By their texts: the service repeats a streamed answer as one message, and the live record has the stream's id. */
+  /** The ids of streamed answers by their text. The service repeats each as one message, which gets the stream's id here too. */
   const streamIds = new Map<string, string>()
   return page.filter(each => conversationOf(each) === chatId).flatMap((each) => {
     const event = decodeMessage(each)

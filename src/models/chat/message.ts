@@ -58,7 +58,7 @@ export interface RatingCard {
 }
 
 interface Base {
-  /** Records from the history have one. */
+  /** The message's id in the history, where it is known. */
   id?: string
   content: string
 }
@@ -87,7 +87,7 @@ export interface Bubble extends Base {
 /** A card that reads its data from the answer's whole text. */
 export interface MarkupCard extends Base {
   type: 'payOrder' | 'orderDetail' | 'contactService'
-  /** It came live while the screen was shown, and may pay or dial by itself. */
+  /** The card arrived while the screen was shown, and may start a payment or a call by itself. */
   isNew?: boolean
 }
 
@@ -99,7 +99,7 @@ export type ChatMessage
     | Base & { type: 'rating', cardData: RatingCard }
     | Base & { type: 'openPage', path: string, name: string }
 
-/** A record in the list; the key stays when the record is replaced by a newer form of itself. */
+/** A row of the conversation; its key stays when the message is replaced by a newer version. */
 export interface ChatRow {
   key: number
   message: ChatMessage

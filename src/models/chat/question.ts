@@ -11,7 +11,7 @@ export function kindOf({ content, pictures, fileList, audio }: Question) {
   return kinds.find(([isThere]) => isThere)?.[1]
 }
 
-/** How the question stands in the list, oldest first. */
+/** The bubbles that show a question in the conversation, oldest first. */
 export function questionBubbles({ content, pictures, fileList, audio }: Question): Bubble[] {
   const words: Bubble[] = content ? [{ type: 'user', content }] : []
   return [

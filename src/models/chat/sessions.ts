@@ -12,7 +12,7 @@ export interface Session {
   updateTime?: number | string | null
 }
 
-/** The agent service's lists come wrapped, bare, or as a plain list. */
+/** The agent service answers a list as a page inside `data`, as a page, or as a plain array. */
 export type AgentPage<Row> = (RowsReply<Row> & { code?: number, data?: RowsReply<Row> | Row[] | null }) | Row[]
 
 export function pageOf<Row>(answer: AgentPage<Row>): Page<Row> {
@@ -34,7 +34,7 @@ export function sessionName({ title, sessionTitle }: Session): string {
   return title || sessionTitle || '新会话'
 }
 
-/** The groups of the drawer that have members. */
+/** Past conversations in groups by age, without the empty groups. */
 export function groupedSessions(sessions: Session[], now: number) {
   const today = dayjs(now).startOf('day')
   const groupOf = (session: Session) => {

@@ -7,9 +7,9 @@ export interface Viewport {
 }
 
 export interface ViewportReports {
-  /** The visible area was pushed up: the screen must move down by so many pixels. */
+  /** The visible area was pushed up: the screen must move down by `shift` pixels. */
   rjsReportVpFix: (shift: number) => void
-  /** A keyboard has opened of which the platform has said nothing. */
+  /** A keyboard has opened that the platform didn't report. */
   rjsKbFallback: (height: number) => void
   rjsKbClosed: () => void
 }
@@ -32,7 +32,7 @@ export class ViewportWatch {
   onKeyboardHeight(height: number) {
     const { gap = 0, offsetTop = 0 } = this.measure() ?? {}
     this.keyboard = height
-    // A closed keyboard ends its episode too, or a browser, which never reports one, would be helped only once.
+    // Reset when the keyboard closes too: browsers never report one, and need the fallback at each opening.
     this.missingReported = false
     if (height > 0)
       this.onChange()

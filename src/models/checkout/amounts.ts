@@ -28,12 +28,12 @@ export interface CheckoutState {
   /** The fee of a scheduled delivery, and from which amount on it is waived. */
   deliveryFee?: number
   freeFrom?: number
-  /** Present while it is chosen. */
+  /** The offer of instant delivery, while the buyer has chosen it. */
   instant?: InstantOffer
   /** Free deliveries that a member has left. */
   memberDeliveries?: number
   adjustments?: PendingAdjustments
-  /** Present while they are to be used. */
+  /** The buyer's points, while they are to be used. */
   points?: Points
 }
 
@@ -57,7 +57,7 @@ export function usesMemberDelivery({ instant, memberDeliveries = 0 }: CheckoutSt
   return memberDeliveries > 0 && Number(instant?.deliveryFee) > 0
 }
 
-/** Debts of earlier orders don't make an order of nothing one that can be placed. */
+/** An order that costs nothing can't be placed, even if debts of earlier orders are added to it. */
 export function isWorthNothing({ total, adjustments }: Amounts): boolean {
   return total - adjustments <= 0
 }
@@ -82,7 +82,7 @@ function feeOf({ instant, deliveryFee = 0, freeFrom }: CheckoutState, discounted
   return freeFrom && discounted >= freeFrom ? 0 : deliveryFee
 }
 
-/** One fen at least is left to pay. */
+/** The part that points pay; at least one fen is left to pay. */
 function pointsOff(total: number, points: Points): number {
   return pointsRefusal(points, total) ? 0 : Math.min(points.totalPoints, total - 1)
 }

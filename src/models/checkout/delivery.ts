@@ -4,36 +4,36 @@ import { parseDeliveryText } from '../order/deliveryText'
 
 const DAY = 'YYYY-MM-DD'
 const HOUR = 3600
-/** A window of today closes so many seconds before its end. */
+/** Today's delivery windows close this many seconds before their end. */
 const LAST_CALL = 1800
 
-/** Seconds after midnight. */
+/** A delivery window, in seconds after midnight. */
 export interface TimeWindow {
   startTime: number
   endTime: number
 }
 
-/** How many days ahead a role can order, and the windows of each. */
+/** How many days ahead a role can order, and the delivery windows of each day. */
 export interface SendTimes {
   dayNum?: number | null
   timeList?: TimeWindow[] | null
 }
 
-/** When an order is delivered, as calls say it. */
+/** When an order is delivered, in the form that calls take. */
 export interface DeliverySlot {
   deliveryDate: string
   beginTime: number
   endTime: number
 }
 
-/** What a storage nearby offers a personal buyer. */
+/** Instant delivery from a nearby storage, for personal buyers. */
 export interface InstantOffer {
   isHaveFee?: string | null
   /** Minutes. */
   deliveryTime?: number | null
   deliveryFee?: number | null
   storageCode?: string | null
-  /** From this amount on it is free. */
+  /** From this order amount on, delivery is free. */
   storageFullMoney?: number | null
 }
 
@@ -71,7 +71,7 @@ export function openWindows(windows: TimeWindow[], day: string | undefined, now:
   return isToday(day, now) ? windows.filter(({ endTime }) => endTime - seconds > LAST_CALL) : windows
 }
 
-/** The first window of the first day after today; today is taken only by choice. */
+/** The preset slot: the first window of the first day after today. Delivery today has to be chosen. */
 export function firstSlot(days: string[], [window]: TimeWindow[], now: number): DeliverySlot | undefined {
   const day = days.find(each => !isToday(each, now))
   return day && window ? slotOf(day, window) : undefined

@@ -17,10 +17,10 @@ export const ListedDiscount = { Coupon: 1 } as const
 /** What every buying entry hands to the confirm page; amounts in fen. */
 export interface OrderDraft {
   wareList: DraftLine[]
-  /** Pieces. */
+  /** The number of pieces. */
   wareNum: number
   totalPrice: number
-  /** After the full reduction. */
+  /** The price of the goods after the full reduction. */
   realPrice: number
   reducedPrice: number
   reduced?: FullReductionTier
@@ -47,7 +47,7 @@ export function readDraft(draft: OrderDraft): OrderDraft {
   return { ...draft, wareList }
 }
 
-/** Lines from the assistant have no id: their norm tells. */
+/** Whether the lists share goods. They are compared by norm, as lines from the assistant have no id. */
 export function sharesGoods(some: DraftLine[], others: DraftLine[]): boolean {
   const key = (line: DraftLine) => isSelfDefined(line) ? `${line.productGrade} ${line.id}` : `${line.productId} ${line.productNormId}`
   const keys = others.map(key)
@@ -63,7 +63,7 @@ export function reductionName({ fullNumber, subtractNumber }: FullReductionTier)
   return `首单满${yuanText(fullNumber)}减${yuanText(subtractNumber)}`
 }
 
-/** The draft as the goods list shows it. Its breakdown is offered only with a platform coupon. */
+/** The draft for the goods list, which offers the breakdown of discounts only with a platform coupon. */
 export function withDiscounts(draft: OrderDraft, coupon: Coupon | undefined, couponPrice: number): OrderDraft {
   const { reduced, reducedPrice } = draft
   return {

@@ -25,7 +25,7 @@ export interface StockOutOption {
   extend?: string | null
 }
 
-/** What the buyer has chosen besides what the amounts depend on. */
+/** The buyer's choices that don't change the amounts. */
 export interface OrderChoices {
   role: ChosenRole
   slot: DeliverySlot
@@ -46,7 +46,7 @@ export interface PlacedOrder {
   bookPrice: number
 }
 
-/** What the outlet behind a stocking order holds of a product. */
+/** The stock of a product at an outlet, for a stocking order. */
 export interface OutletProduct {
   productId: number
   productName: string
@@ -96,7 +96,7 @@ export function orderedLine(line: DraftLine) {
   return { ...line, totalWeightNumber: typeof weightNumber === 'number' ? amount * weightNumber : null, totalPrice: lineTotal(truePrice, amount), shoppingCartId: id }
 }
 
-/** From which kind of device an order comes. */
+/** The code for the kind of device that an order comes from. */
 export function bookForm(system: string): number {
   return { android: 2, ios: 3 }[system] ?? 1
 }

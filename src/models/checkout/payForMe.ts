@@ -1,6 +1,6 @@
 import type { Fen } from '../common/money'
 
-/** For so long after it was placed a friend can pay an order. */
+/** For this long after placing an order, a friend can pay it. */
 export const PAY_FOR_ME_WITHIN = 30 * 60_000
 
 export interface InvitedLine {
@@ -9,7 +9,7 @@ export interface InvitedLine {
   amount: number
   truePrice?: Fen
   packgeUnitName?: string | null
-  /** In place of `packgeUnitName`, in the order that the friend sees. */
+  /** Takes the place of `packgeUnitName` in the order that the friend sees. */
   packgeTypeName?: string | null
 }
 

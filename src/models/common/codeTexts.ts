@@ -20,7 +20,7 @@ export function orderState(code: number | string): number | string {
   return ORDER_STATES[code] ?? code
 }
 
-/** How a payment record was paid; what no buyer paid came back from the platform. */
+/** How a payment record was paid; any other code is a refund from the platform. */
 export function payType(code?: number | string | null): string {
   return PAY_TYPES[code ?? ''] ?? '平台退款'
 }

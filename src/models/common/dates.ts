@@ -22,7 +22,7 @@ export function parseTime(time: Time, pattern = 'y-m-d h:i:s'): string {
   })
 }
 
-/** As chats write a time: short for today, with the date the further back it lies. */
+/** As chats write a time: only hours and minutes for today, more of the date the further back it lies. */
 export function chatTime(time: Time): string {
   if (!time)
     return '刚刚'
@@ -35,12 +35,12 @@ export function chatTime(time: Time): string {
   return date.format(`${date.isSame(now, 'year') ? '' : 'YYYY年'}MM月DD日 ${MINUTE}`)
 }
 
-/** The date so many days from today. */
+/** The date `days` days after today. */
 export function getDay(days: number): string {
   return dayjs().add(days, 'day').format(DAY)
 }
 
-/** The date so many days after another one, or after today; empty for what is no calendar date. */
+/** The date `days` days after `day`, or after today; empty for a text that is no calendar date. */
 export function getOffsetDateOnly(day = '', days = 0): string {
   const date = day ? dayjs(day) : dayjs()
   // An impossible day rolls over into the next month.
@@ -67,7 +67,7 @@ export function getHMSArr(seconds?: number): (string | number)[] {
   return [seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60].map(twoDigits)
 }
 
-/** Seconds after midnight as hours and minutes, with the days that they lie ahead. */
+/** Seconds after midnight as "HH:MM"; a time on a later day begins with "次日" or "2日后". */
 export function getTime(seconds?: number | string | null): string {
   const time = Number(seconds) || 0
   const days = Math.floor(time / 86400)

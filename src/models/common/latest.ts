@@ -1,4 +1,4 @@
-/** Each call starts a new request; what it returns tells whether that is still the latest one. */
+/** Returns a function to call at the start of each request; it gives a check whether that request is still the latest one. */
 export function requests(): () => () => boolean {
   let latest = 0
   return () => {

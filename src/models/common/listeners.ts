@@ -1,8 +1,8 @@
-/** Who wants to hear of something. One listener's error keeps none of the others from hearing. */
+/** The listeners to an event. An error in one of them doesn't keep the others from being called. */
 export class Listeners<Args extends unknown[]> {
   private all: ((...args: Args) => void)[] = []
 
-  /** What is returned removes the listener. With arguments, it is called with them at once. */
+  /** Returns the function that removes the listener. With `atOnce`, the listener is called immediately with these arguments. */
   add = (listener: (...args: Args) => void, atOnce?: Args): (() => void) => {
     this.all = [...this.all, listener]
     if (atOnce)

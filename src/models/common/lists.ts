@@ -1,4 +1,4 @@
-/** The list with the first item of each value that the field takes. */
+/** Leaves out the items that repeat an earlier item's value of the field. */
 export function unique<T>(list: T[], field: keyof T): T[] {
   const seen = new Set<unknown>()
   return list.filter(item => !seen.has(item[field]) && seen.add(item[field]))

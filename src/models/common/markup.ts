@@ -3,7 +3,7 @@ import { isWebAddress } from './route'
 const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,pre,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
 
 const PROPERTIES = 'align|background|border|clear|color|display|flex|float|font|height|justify|letter|line|list|margin|max|min|padding|table|text|vertical|white|width|word'
-/** Sets text, a box or a table where it stands. Of the functions only those that load nothing are called. */
+/** A style declaration that only shapes text, boxes or tables, and calls no function that loads something. */
 const DECLARATION = new RegExp(`^\\s*(?:${PROPERTIES})(?:-[a-z-]+)?\\s*:(?:[^\\\\&<>(]|\\b(?:rgba?|hsla?|calc|linear-gradient)\\()+$`, 'i')
 
 const matching = (pattern: RegExp) => (value: string) => pattern.test(value) ? value : ''
@@ -43,13 +43,13 @@ export function cleanMarkup(markup: string): string {
   return output + escapeAngles(text.slice(end))
 }
 
-/** A part of a line of text and how it is set. */
+/** A part of a line of text, with its style. */
 export interface TextPart {
   text: string
   style?: string
 }
 
-/** In the `color` attribute or the style of a clean tag. */
+/** The colour in the `color` attribute or in the style of a clean tag. */
 const COLOUR = /[\s";]color(?:="|\s*:)([^";]+)/i
 
 /** The parts of a line whose tags only set colours, such as the found words of a name. */
@@ -71,7 +71,7 @@ export function hasMarkup(text: string): boolean {
   return /<[a-z/!]|&[a-z#]/i.test(text)
 }
 
-/** Whoever draws the markup decodes the references in it: what they stand for is checked, and encoded anew. */
+/** The renderer decodes character references, so values are checked decoded, and then encoded again. */
 function attributes(text: string): string {
   return [...text.matchAll(/([a-z-]+)\s*=\s*("[^"]*"|'[^']*'|[^\s"'>]+)/gi)]
     .map(([, name, value]) => [name.toLowerCase(), decode(value.replace(/^["']|["']$/g, ''))])

@@ -5,13 +5,13 @@ export interface Page<Row> {
   pages?: number | null
 }
 
-/** One page, as the calls answer it that name their rows `list`. */
+/** One page, from the calls that name their rows `list`. */
 export interface ListReply<Row> {
   list?: Row[] | null
   total?: number | null
 }
 
-/** One page, as the marketing and the agent service answer it. */
+/** One page, from the marketing service and the agent service. */
 export interface RowsReply<Row> {
   rows?: Row[] | null
   total?: number | null

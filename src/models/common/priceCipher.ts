@@ -9,7 +9,7 @@ import TripleDES from 'crypto-js/tripledes'
 export interface PriceChain {
   /** Cipher keys in the order of use: AES-128, Triple-DES, AES-256, DES, AES-128. */
   keys: [string, string, string, string, string]
-  /** Vectors of the first and the last cipher. */
+  /** Initialisation vectors of the first and the last cipher. */
   vectors: [string, string]
   seed: number
   multiplier: number

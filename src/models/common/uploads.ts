@@ -32,7 +32,7 @@ export function pictureFields(appid: string, { sourceTypeName, isOss, isResize, 
   }
 }
 
-/** What came of a picture upload, with the text that tells the user of a failure. */
+/** The result of a picture upload, with the text that tells the user of a failure. */
 export function readPictureReply(reply: UploadReply): { result: UploadResult, message?: string } {
   const failed = { success: false, error: reply } as const
   if (reply.statusCode === 413)

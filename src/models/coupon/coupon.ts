@@ -25,34 +25,34 @@ export interface CouponProduct {
 
 /** A coupon that a buyer holds or is offered; amounts in fen. */
 export interface Coupon {
-  /** Of the buyer's own coupon, or of the offer. */
+  /** The id of the buyer's own coupon, or of the offer. */
   id: number
-  /** The offer behind a held coupon. */
+  /** The id of the offer that the buyer's coupon came from. */
   couponsId?: number | null
   couponsName: string
   couponsSource?: number | null
   couponsType: number
   fullType?: number | null
   price: number
-  /** Of a discount coupon: the percentage that is still paid. */
+  /** The percentage of the price that is still paid with a discount coupon. */
   discount?: number | null
-  /** What the goods have to reach. */
+  /** The amount of goods from which on the coupon applies. */
   fullPrice?: number | null
   platformUse?: number | null
-  /** Whether it can be used for the goods asked about. */
+  /** Whether the coupon can be used for the goods in question. */
   useFlag?: boolean | null
   sendState?: number | null
   validDay?: number | null
   startTime?: Time
   endTime?: Time
-  /** Seconds after midnight at which it ends on its last day. */
+  /** The time at which the coupon ends on its last day, in seconds after midnight. */
   useEndTime?: number | null
   remark?: string | null
   supplierId?: number | null
   supplierName?: string | null
   typeEntityList?: CouponCategory[] | null
   productEntityList?: CouponProduct[] | null
-  /** 1: so much must be spent on further categories. */
+  /** 1: minimum amounts must also be spent in the categories below. */
   minFullPriceType?: number | null
   minFullPrice?: number | null
   minFullPriceTypeEntityList?: CouponCategory[] | null
@@ -124,7 +124,7 @@ export function scopeText({ couponsType }: Coupon): string {
   return ['适用全部商品', '适用指定分类', '适用指定商品'][Number(couponsType)] ?? ''
 }
 
-/** Whether it is for some goods only. */
+/** Whether the coupon is for some goods only. */
 export function isLimited({ couponsType }: Coupon): boolean {
   return sameCode(couponsType, CouponScope.Categories) || sameCode(couponsType, CouponScope.Products)
 }
@@ -139,7 +139,7 @@ export interface ScopeEntry {
   typeSource?: number | null
 }
 
-/** Its products; or its categories, and then those of its conditions. */
+/** The products that a coupon applies to, or its categories followed by those of its conditions. */
 export function scopeOf(coupon: Coupon): ScopeEntry[] {
   if (sameCode(coupon.couponsType, CouponScope.Products))
     return (coupon.productEntityList ?? []).map(({ productName }) => ({ name: productName }))
@@ -148,7 +148,7 @@ export function scopeOf(coupon: Coupon): ScopeEntry[] {
   return [...own, ...conditions].flatMap(list => list ?? []).map(({ productTypeName, typeSource }) => ({ name: productTypeName, typeSource }))
 }
 
-/** What coupons ask of a line of goods. */
+/** What a search for coupons needs to know of a line of goods. */
 export interface CouponLine {
   productId: number
   productFirstType?: number | null
@@ -165,7 +165,7 @@ export function couponGoods(lines: CouponLine[]) {
   }
 }
 
-/** The same for merchant coupons, supplier by supplier. */
+/** What a search for merchant coupons tells of the goods: the same totals, with the supplier of each. */
 export function merchantCouponGoods(lines: CouponLine[]) {
   return {
     couponsProductIds: lines.map(line => ({ productId: line.productId, totalMoney: totalOf(line), supplierId: line.supplierId })),

@@ -21,7 +21,7 @@ export interface MerchantChoice {
 /** How the goods of an order meet a coupon's categories and threshold; amounts in fen. */
 export interface CouponUsage {
   bookTotalMoney?: number | null
-  /** The part of it in the coupon's categories. */
+  /** The part of `bookTotalMoney` in the coupon's categories. */
   couponsTotalMoney?: number | null
   fullPrice?: number | null
   diffPrice?: number | null
@@ -44,7 +44,7 @@ export function couponValue(coupon: Coupon, lines: CouponLine[]): number {
   return Math.floor(sum(covered.map(({ totalMoney }) => totalMoney)) * (100 - (coupon.discount ?? 100)) / 100)
 }
 
-/** Without a selection, the first coupon of each supplier. */
+/** Without a selection, the first coupon of each supplier is chosen. */
 export function merchantChoice(groups: MerchantCoupons[], selected = groups.flatMap(group => group.sendRecordDetailList?.slice(0, 1) ?? [])): MerchantChoice {
   return { origionCoupons: groups, selectedCoupons: selected, totalDiscountPrice: sum(selected.map(({ price }) => Number(price))) }
 }

@@ -14,7 +14,7 @@ export function isReceived({ isReceive }: CouponOffer): boolean {
   return sameCode(isReceive, 1)
 }
 
-/** How long an offer holds and whose it is; one of the points mall tells neither. */
+/** An offer's validity and supplier; offers of the points mall show neither. */
 export function offerLines(offer: CouponOffer): string[] {
   if (isMerchants(offer))
     return [`失效时间：${offer.endTimeStr ?? ''} ${offer.useEndTimeStr ?? ''}`, `供应商：${offer.supplierName ?? ''}`]

@@ -2,7 +2,7 @@ import type { Code } from '../common/codes'
 import type { Fen } from '../common/money'
 import type { Product } from './product'
 
-/** Of an activity, and of a time slot. */
+/** The state of an activity or of a time slot. */
 export const RunState = { Upcoming: '1', Ended: '2', Running: '3' } as const
 export const AuditState = { Waiting: '1', Approved: '2', Refused: '3' } as const
 export const PriceMode = { Ratio: '1', Fixed: '2' } as const
@@ -28,7 +28,7 @@ export interface OfferedNorm extends Pick<Product, 'proList'> {
   picture?: string | null
   unitPrice?: Fen
   truePrice?: Fen
-  /** Price units in one norm; `noteAmount` serves without it. */
+  /** Price units in one norm; where this is missing, `noteAmount` tells it. */
   unitCount?: number | null
   noteAmount?: number | null
   stockCount?: number | null
@@ -46,7 +46,7 @@ export interface ActivityProduct extends OfferedNorm, Pick<Product, 'tagList' | 
   /** Absent until the backend has stored it. */
   id?: number | null
   productPic?: string | null
-  /** Absent means by ratio. */
+  /** Absent means `PriceMode.Ratio`. */
   priceMode?: Code | null
   adjustType?: Code | null
   /** In percent. */
@@ -56,7 +56,7 @@ export interface ActivityProduct extends OfferedNorm, Pick<Product, 'tagList' | 
   activityUnitPrice?: Fen
   activitySalePrice?: Fen
   limitAmount?: number | string | null
-  /** The rest is for seckill only. This is the stock set aside for the slot. */
+  /** The stock set aside for the slot. This field and those below are for seckill only. */
   activityStock?: number | string | null
   auditStatus?: Code | null
   auditDesc?: string | null

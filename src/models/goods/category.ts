@@ -30,7 +30,7 @@ export interface ActivityProduct extends Product {
   activitySalePrice: Fen
 }
 
-/** Its goods come at set times, which the buyer is told. */
+/** A category whose goods are delivered at set times, which the buyer is told. */
 export const VALUE_MARKET = { id: 11066, typeName: '超值卖场' }
 
 /** The width of a first-level category, and of the part of their strip that is seen, in rpx. */

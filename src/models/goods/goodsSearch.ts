@@ -12,7 +12,7 @@ export interface FilterGroup {
   valueName?: string[] | null
 }
 
-/** By group, in the order in which the buyer chose them. */
+/** The chosen values by filter group, in the order in which the buyer chose them. */
 export type ChosenValues = Record<string, string[]>
 
 export interface Suggestion {

@@ -27,7 +27,7 @@ export function groupShare({ currentPeople, groupPeople }: GroupOffer): number {
   return Math.min(100, Math.floor(currentPeople / groupPeople * 100)) || 0
 }
 
-/** Whether its time is counted down. */
+/** Whether the group still takes buyers, and its remaining time is shown. */
 export function isGathering({ type, currentPeople, groupPeople }: GroupOffer): boolean {
   return !sameCode(type, 1) && currentPeople < groupPeople
 }

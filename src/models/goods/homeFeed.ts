@@ -11,7 +11,7 @@ export interface HomeTab {
   navigationLabel?: string | null
   /** 1: the shop's coupons stand before the goods. */
   isShowCoupons?: number | null
-  /** Of a tile above the feed: its title as a picture, and some of its goods. */
+  /** Only for the tiles above the feed: the title as a picture, and some of the goods. */
   noNavigationUrl?: string | null
   productList?: { id: number, picUrl?: string | null }[] | null
 }

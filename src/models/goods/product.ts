@@ -9,7 +9,7 @@ export type DeliveryType = 1 | 2
 export interface Norm {
   id: number
   skuValue?: string | null
-  /** Units of stock that one of this norm takes. */
+  /** Units of stock that one norm takes up. */
   amount?: number | null
   /** Price units in one package of a supplier's goods. */
   noteAmount?: number | null
@@ -17,9 +17,9 @@ export interface Norm {
   packgeUnitName?: string | null
   noteUnitName?: string | null
   notePackgeUnitName?: string | null
-  /** Of one norm. */
+  /** The price of one norm. */
   truePrice?: Fen
-  /** Of one price unit. */
+  /** The price of one price unit. */
   unitPrice?: Fen
   tagTruePrice?: Fen
   originalPrice?: Fen
@@ -35,7 +35,7 @@ export interface Norm {
   formerTruePrice?: Fen
   limitAmount?: number | null
   isActivity?: Code | null
-  /** 2 with related goods, 3 from the amount `fullPrice` on. */
+  /** What a promotion asks for: 2 related goods, 3 an order amount of `fullPrice`. */
   promotionalCondition?: Code | null
   fullPrice?: number | null
   /** Counted in norms. */
@@ -77,13 +77,13 @@ export interface PurchaseMarks {
 
 /** Goods as lists name them. A record with a `productNormId` stands for one norm, and has that norm's members too. */
 export interface Product extends PurchaseMarks, Norm {
-  /** In records whose `id` is that of something else, such as a cart line. */
+  /** The product's id, in records whose `id` belongs to something else, such as a cart line. */
   productId?: number | null
   productNormId?: number | null
   productName: string
   productCode?: string | null
   picUrl?: string | null
-  /** In place of `picUrl`, in such records. */
+  /** The picture in cart lines and the like, which have no `picUrl`. */
   productPic?: string | null
   picList?: Picture[] | null
   proList?: Property[] | null
@@ -96,12 +96,12 @@ export interface Product extends PurchaseMarks, Norm {
   parentIds?: string | null
   supplierName?: string | null
 
-  /** What a list shows; absent where prices are masked. */
+  /** The price that lists show; absent where prices are masked. */
   minPrice?: Fen
   maxPrice?: Fen
-  /** Spelt so by the backend. */
+  /** The product's lowest price; spelt so by the backend. */
   floorPrcie?: Fen
-  /** The same, in the lists of home modules. */
+  /** The name of `floorPrcie` in the lists of home modules. */
   floorPrice?: Fen
   /** The norm that has the lowest price. */
   minNormId?: number | null
@@ -111,7 +111,7 @@ export interface Product extends PurchaseMarks, Norm {
   isMinPrice?: Code | null
   isUseCoupons?: Code | null
   isPromotional?: Code | null
-  /** 1: it is a gift; 2, with `isReceiveFullGift` 2: a gift comes with it. */
+  /** 1: the product is a gift; 2, with `isReceiveFullGift` 2: a gift comes with it. */
   isFullGift?: Code | null
   isReceiveFullGift?: Code | null
   isClickReceiveFullGift?: Code | null
@@ -123,7 +123,7 @@ export interface Product extends PurchaseMarks, Norm {
   deliveryType?: DeliveryType | null
   /** 1: delivery starts the day after tomorrow. */
   isNextDayProduct?: Code | null
-  /** 1: the weight that arrives is paid. */
+  /** 1: the buyer pays for the weight that is delivered. */
   isMoreAndLess?: Code | null
   monthSaleCount?: number | null
 
@@ -131,11 +131,11 @@ export interface Product extends PurchaseMarks, Norm {
   isLooked?: Code | null
   /** Bought in the last thirty days, whatever the name says. */
   lastSevenDayAmount?: number | null
-  /** Whole products in the cart, where they are counted so. */
+  /** How many are in the cart, for goods that are counted by product and not by norm. */
   shoppingCartCount?: number | null
   /** On cart lines: 1 when the coupon that was asked about applies. */
   isCanUseCoupon?: Code | null
-  /** On cart lines: who put it in. */
+  /** On cart lines: the user who put the goods into the cart. */
   userCode?: string | null
 }
 
@@ -143,7 +143,7 @@ export function isSoldOut({ stockSale, stockCount }: Pick<Product, 'stockSale' |
   return sameCode(stockSale, 1) && !(Number(stockCount) > 0)
 }
 
-/** What is left of the platform's own goods when it is little, such as "剩余8斤". */
+/** The remaining stock of the platform's own goods when little is left, such as "剩余8斤". */
 export function lowStockText({ supplierId, stockSale, stockCount, priceUnitName }: Partial<Product>): string {
   const low = !supplierId && sameCode(stockSale, 1) && stockCount! >= 1 && stockCount! <= 10
   return low ? `剩余${stockCount}${priceUnitName ?? ''}` : ''

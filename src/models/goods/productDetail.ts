@@ -12,7 +12,7 @@ export interface ProductDetail extends Product {
   newMonthSaleCount?: number | null
   confirmNorm?: number | null
   fullGiftCount?: number | null
-  /** Of its supplier's whole range. */
+  /** How many products the supplier offers, and how many it sells in a month. */
   productCount?: number | null
   productMonthSaleCount?: number | null
 }
@@ -46,7 +46,7 @@ export interface Gift extends Product {
 
 /** Origin, storage and the like: shown among the attributes whatever their source. */
 const ATTRIBUTES = new Set(['10', '11', '26'])
-/** Shown elsewhere, or meant for the platform. */
+/** Properties that are shown elsewhere, or only meant for the platform. */
 const UNLISTED = new Set(['商品描述', '标签', '地址', '联系方式'])
 
 /** The attributes in the strip below the name. */
@@ -64,7 +64,7 @@ export function listedProperties({ proList }: Product): Property[] {
   return (proList ?? []).filter(({ propertiesName, extPro }) => !UNLISTED.has(propertiesName!) && isSet(extPro) && extPro !== 'Invalid date')
 }
 
-/** First levels whose pictures show the goods themselves, unless the version service names others. */
+/** First-level categories whose pictures show the actual goods; the version service can name others. */
 const UNMARKED = [14045, 12599, 12900]
 
 /** Whether the buyer is told that the pictures are examples. */

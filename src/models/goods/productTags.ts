@@ -15,12 +15,12 @@ export const ACTIVITIES = ['促销价', '新人价', '专享价', '尝鲜价', '
 const GRADES: Record<string, Tag['tone']> = { 原包: 'blue', 食堂菜: 'green', 优质: 'orange', 普通: 'purple' }
 const LABEL_TONES = ['orange', 'green', 'blue'] as const
 
-/** Before a product's name: whether the buyer knows it, its grade, its labels. */
+/** The tags before a product's name: bought or seen before, its grade, its labels. */
 export function titleTags(product: Tagged, { bought = true } = {}): Tag[] {
   return [...knownTag(product, bought), ...gradeTag(product), ...labelTags(product)]
 }
 
-/** Beside its price: activity, lowest price, coupons; shops on account period have none of them. */
+/** The tags beside a product's price: activity, lowest price, coupons; shops on account period see none of them. */
 export function discountTags(product: Product, role?: ChosenRole): Tag[] {
   if (isAccountPeriod(role))
     return []

@@ -12,9 +12,9 @@ export interface GoodsLink {
   isPreSale?: string
   groupId?: number | string
   sale?: FlashSale
-  /** Who shared it. */
+  /** The user who shared the link. */
   recommentUserCode?: string
-  /** As whom to buy. */
+  /** The role to buy as. */
   role?: string
   equityType?: string
   govEnterId?: string
@@ -25,7 +25,7 @@ export interface GoodsLink {
   paradiseId?: string
 }
 
-/** A printed code carries the goods in its scene, any other link in parameters of their own. */
+/** A printed code names the goods in its `scene`, any other link in separate parameters. */
 export function readGoodsLink(params: Record<string, string | undefined>): GoodsLink {
   const given = Object.fromEntries(Object.entries(params).filter(([, value]) => isSet(value)))
   const { scene, id, timeInfo, equityType, isNewUserProduct = '', isPreSale = '', recommentUserCode, groupId, ...others } = given
@@ -42,7 +42,7 @@ export interface SharedGoods {
   timeInfo: Pick<FlashSale, 'isActivity' | 'instanceId'>
 }
 
-/** A scene of one field names only who shared it. */
+/** A `scene` without "-" holds only the code of the user who shared the link. */
 export function readHomeLink({ scene, ...params }: Record<string, string | undefined>) {
   const namesGoods = scene?.includes('-')
   const { id, role, recommentUserCode } = readGoodsLink(namesGoods ? { ...params, scene } : params)

@@ -2,13 +2,13 @@
 export interface SortEntry {
   id: number
   sortName: string
-  /** The buyer sees the direction and turns it round. */
+  /** The entry shows its direction, and a second tap reverses it. */
   hasType?: boolean
   /** The direction, 1 or 2. */
   value?: number
 }
 
-/** What a list is sorted by, and the place of that in its menu. */
+/** What a list is sorted by, and the index of that entry in the menu. */
 export interface SortChoice {
   id: number
   value?: number
@@ -25,7 +25,7 @@ export const goodsSorts: SortEntry[] = [
 
 export const firstSort: SortChoice = { id: 1, index: 0 }
 
-/** A tap on an entry; each keeps the direction that it had last. Nothing comes of a second tap on "综合". */
+/** A tap on an entry. Entries remember their direction; a second tap on "综合" changes nothing. */
 export function tapSort(entries: SortEntry[], choice: SortChoice, index: number): { entries: SortEntry[], choice: SortChoice } | undefined {
   const entry = entries[index]
   if (index !== choice.index)

@@ -31,7 +31,7 @@ export function getNormSkuValue(norm: Partial<Norm>): string {
   return perUnit + packageAmount(norm) + (isPricedByPackage(norm) ? norm.packgeUnitName : norm.priceUnitName)
 }
 
-/** The price on a norm's button: a supplier's goods cost personal buyers what the package costs. */
+/** The price on a norm's button; personal buyers see a supplier's goods priced by the package. */
 export function normPriceText(norm: Partial<Norm>, personal: boolean): string {
   return personal && norm.supplierId
     ? `${price(norm.truePrice)}元/${packageAmount(norm)}${norm.packgeUnitName}`

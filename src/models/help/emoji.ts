@@ -1,6 +1,6 @@
 import { CLASSIC_CODES, NAMED_CODES } from './emojiTable'
 
-/** In pixels, as are the panel's measures. */
+/** The size of an emoji in a text; all sizes here are in pixels. */
 const SIZE = 24
 const PANEL = { path: '/wxdoc/dist/assets/img/emoji-sprite.b5bd1fe0.png', width: 724, columns: 11, gap: 6 }
 const SCALE = SIZE / ((PANEL.width - PANEL.gap * (PANEL.columns - 1)) / PANEL.columns)

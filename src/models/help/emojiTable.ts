@@ -1,4 +1,4 @@
-/** Each has a picture, numbered by its place here. */
+/** Codes whose pictures are numbered by their place in this list. */
 export const CLASSIC_CODES = `
   /::) /::~ /::B /::| /:8-) /::< /::$ /::X /::Z /::'(
   /::-| /::@ /::P /::D /::O /::( /::+ /:--b /::Q /::T
@@ -12,7 +12,7 @@ export const CLASSIC_CODES = `
   /:love /:<L> /:jump /:shake /:<O> /:circle /:kotow /:turn /:skip /:oY
 `.trim().split(/\s+/)
 
-/** Cells of the sprite panel, counted from 1. */
+/** Codes whose pictures are the cells of one large picture, counted from 1. */
 export const NAMED_CODES: Record<string, [col: number, row: number]> = {
   ':smile:': [11, 3],
   ':mask:': [4, 1],

@@ -35,9 +35,9 @@ export type ServicePacket
 /** A visitor's talk with the older customer service. */
 export interface ServiceTalk {
   visitor: { visitorIcon?: string | null, visitorName?: string | null, visitorCode?: string | null }
-  /** From when the talk is open. */
+  /** Set once the talk is open. */
   chatObj?: TalkRecord
-  /** The newest first; the page's notice stands between those of this visit and the history. */
+  /** The messages of this visit, the newest first. The page shows a notice between them and the history. */
   arrived: ServiceMessage[]
   history: ServiceMessage[]
   /** The service has read up to this time. */
@@ -52,7 +52,7 @@ export function askOlder({ chatObj, history }: ServiceTalk): SocketPacket[] {
   return chatObj ? [{ pid: Pid.History, data: { talkId: chatObj.talkId, lastSerNO: history.at(-1)?.serNO } }] : []
 }
 
-/** Takes a packet into the talk, and gives those that answer it. */
+/** Takes a packet into the talk, and returns the packets to send in answer. */
 export function takePacket(talk: ServiceTalk, packet: ServicePacket, now: number): SocketPacket[] {
   const setRead = () => ({ pid: Pid.Read, data: { talkId: talk.chatObj?.talkId, time: now - now % 1000 } })
   const isOfService = ({ fromUserCode }: { fromUserCode: string }) => fromUserCode !== talk.chatObj?.visitorCode

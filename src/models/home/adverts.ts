@@ -3,7 +3,7 @@ import { buildRoute, isWebAddress } from '../common/route'
 
 export const AdvertType = { Goods: 2, Link: 3, Category: 4, Specialty: 5 } as const
 
-/** A slide of the home page's banner; one of another type is a picture alone. */
+/** A slide of the home page's banner. With a type that isn't listed above, it is only a picture. */
 export interface Advert {
   id: number
   adverType?: Code | null
@@ -25,7 +25,7 @@ export interface MenuEntry {
   typeId: Code
   typeName: string
   picUrl?: string | null
-  /** In place of `picUrl`, for VIP shops. */
+  /** The picture for VIP shops, in place of `picUrl`. */
   firstTypeUrl?: string | null
 }
 
@@ -60,7 +60,7 @@ function withScheme(link: string): string {
   return !isWebAddress(link) && /^www\./i.test(link) ? `https://${link}` : link
 }
 
-/** Within a `typeId` it marks an activity, whose id is the rest. */
+/** A `typeId` that contains this mark belongs to an activity; the rest of it is the activity's id. */
 export const ACTIVITY_MARK = '9999'
 
 export function activityIdOf({ typeId }: Pick<MenuEntry, 'typeId'>): string | undefined {

@@ -15,7 +15,7 @@ export const IndexType = { Bargains: 1, Popular: 2, Dishes: 3, Taste: 4, Feature
 export interface ExclusiveModule {
   id: number
   indexType?: Code | null
-  /** Its title, as a picture. */
+  /** The picture of the module's title. */
   exclusiveUrl?: string | null
   backgroundUrl?: string | null
   backgroundColor?: string | null
@@ -25,9 +25,9 @@ export interface ExclusiveModule {
 export interface ExclusiveProduct extends Product {
   /** A wide picture. */
   outImage?: string | null
-  /** Where it comes from. */
+  /** Where the product comes from. */
   productExtPro?: string | null
-  /** Of a dish. */
+  /** For dishes only. */
   productWebCharDetailVo?: Pick<ProductDetail, 'proList' | 'detailPicList'> | null
 }
 
@@ -46,7 +46,7 @@ export interface SaleRegion {
 
 export interface PriceLine {
   amount: Fen
-  /** It is the lowest of several. */
+  /** `amount` is the lowest of several prices. */
   from: boolean
   unit: string
 }

@@ -5,7 +5,7 @@ export interface OfferedVersion {
   versionName?: string | null
   upgradeTips?: string | null
   downloadUrl?: string | null
-  /** Set: the user can't put it off. */
+  /** When set, the user can't postpone the update. */
   upgradeInstall?: Code | boolean | null
 }
 
@@ -13,12 +13,12 @@ export function isForced({ upgradeInstall }: OfferedVersion): boolean {
   return Boolean(upgradeInstall) && upgradeInstall !== '0'
 }
 
-/** iOS takes a package of resources; a whole app comes from its store. */
+/** On iOS the app can install a package of resources only; a whole app comes from the store. */
 export function comesFromStore({ downloadUrl }: OfferedVersion, system: string): boolean {
   return system === 'ios' && !downloadUrl?.includes('.wgt')
 }
 
-/** What is installed runs as the app: it must not have been changed on its way. */
+/** A package runs as the app once it is installed, so nobody must be able to change it during the download. */
 export function isTrustedPackage(address: string, backendHost: string): boolean {
   const origin = /^https?:\/\/[^/]+/i.exec(backendHost)?.[0]
   return /^https:\/\//i.test(address) || (origin !== undefined && address.startsWith(`${origin}/`))

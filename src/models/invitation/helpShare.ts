@@ -27,7 +27,7 @@ export interface HelpShareCampaign extends PrizeGoods {
   endTime: number
   needNum: number
   currentNum: number
-  /** The prize's product. */
+  /** The id of the prize's product. */
   correlationCode: Code
   normId: number
   deliveryType?: Code | null

@@ -29,7 +29,7 @@ export interface InvoiceDetail extends InvoiceApplication {
   bookCodesCount?: number | null
   bookInfoList?: { bookCode: string, payPrice?: Fen, payTime?: Time, finishTime?: Time }[] | null
   remark?: string | null
-  /** Who issued it. */
+  /** Who issued the invoice. */
   openUserName?: string | null
   openPhone?: string | null
   openTime?: Time
@@ -37,7 +37,7 @@ export interface InvoiceDetail extends InvoiceApplication {
   baseInfoEntity?: InvoiceTitle | null
 }
 
-/** An application with its title laid over it; one that is not sent yet has only the title and the amount. */
+/** An application merged with its invoice title; before it is sent, it has only the title and the amount. */
 export type ShownInvoice = Partial<Omit<InvoiceDetail, 'id'>> & InvoiceTitle
 
 export interface InvoiceableOrder {
@@ -56,13 +56,13 @@ export interface InvoiceMonthBook {
   bookDetailList?: InvoiceableOrder[] | null
 }
 
-/** What the chooser leaves for the title form. */
+/** What the page that chooses orders hands to the title form. */
 export interface InvoiceData {
   invoicePrice: number
   bookCodes: string[]
 }
 
-/** `id` is that of the title. */
+/** `id` is the id of the invoice title. */
 export interface InvoiceRequest extends Partial<InvoiceData> {
   upType: number
   restaurantCode: string

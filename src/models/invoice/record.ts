@@ -11,7 +11,7 @@ export interface OpenInvoiceRecord {
   bookCodeList?: string[] | null
   bookNum?: number | null
   email?: string | null
-  /** 1 is a company here, unlike in a title. */
+  /** Here 1 is a company, unlike in `TitleKind`. */
   upType?: number | null
   companyName?: string | null
   companyTax?: string | null

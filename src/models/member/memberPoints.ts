@@ -37,7 +37,7 @@ export interface AnniversaryGift {
 }
 
 export interface MemberCoupon extends Pick<Coupon, 'id' | 'couponsName' | 'price' | 'fullPrice' | 'startTime' | 'endTime' | 'remark'> {
-  /** What it costs. */
+  /** The points that the coupon costs. */
   points: number
 }
 

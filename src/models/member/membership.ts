@@ -16,7 +16,7 @@ export interface MemberEquity {
   exclusiveHotline?: string | null
 }
 
-/** Only members have one. It goes back whole when the birthday is saved. */
+/** Only members have a record. Saving the birthday sends the whole record back. */
 export interface MemberRecord {
   id: number
   /** "yyyy-mm-dd"; it is set once. */
@@ -25,7 +25,7 @@ export interface MemberRecord {
 
 export const NO_MEMBER = '您还不是会员！'
 
-/** Of each type the first benefit counts. */
+/** Only the first benefit of each type counts. */
 export function benefitsOf(equities: MemberEquity[]) {
   const first = (type: number) => equities.find(({ equityType }) => sameCode(equityType, type))
   return {

@@ -25,10 +25,10 @@ export interface FeedbackRecord {
 
 interface FeedbackKind {
   title: string
-  /** The word that its labels are made of. */
+  /** The word for this kind of feedback, used in labels. */
   noun: string
   intro: string
-  /** Milliseconds between the success and the records. */
+  /** Milliseconds from the success message to the opening of the records. */
   pause: number
 }
 

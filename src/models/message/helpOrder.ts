@@ -31,7 +31,7 @@ export function draftLines(lines: HelpOrderLine[]): DraftLine[] {
   return lines.map(({ id, amount, ...line }) => ({ ...line, amount: Number(amount), show: false, select: true }))
 }
 
-/** Under a product's name: a supplier's properties, else its first norms. */
+/** The lines below a product's name: the properties of a supplier's product, else the first norms. */
 export function summaryLines(product: Product): string[] {
   const { supplierId, proList } = product
   if (Number(supplierId) > 0 && proList?.some(({ propertiesId }) => !sameCode(propertiesId, DESCRIPTION)))

@@ -24,16 +24,16 @@ export interface Attachment {
   poster?: string | null
   subType?: Code | null
   body?: string | object | null
-  /** Of a team notice: what happened, and to whom. */
+  /** Only in a team notice: what happened, and to whom. */
   type?: string | null
   accounts?: string[] | null
   users?: UserCard[] | null
 }
 
 export interface NimMessageRecord {
-  /** Given by the sender. */
+  /** The id that the sender's app has given. */
   idClient: string
-  /** Given once the service has taken the message. */
+  /** The id that the service gives once it has taken the message. */
   idServer?: string | null
   from: string
   time: number
@@ -47,11 +47,11 @@ export interface NimMessageRecord {
   status?: string | null
   /** "in" when it was received. */
   flow?: string | null
-  /** Of a message that waits to be sent again: the one before it. */
+  /** In a message that waits to be sent again: the `idClient` of the message before it. */
   prevIdClient?: string
 }
 
-/** What a sender tells of both sides. */
+/** What the sender's app adds to a message about both sides. */
 export interface MessageExt {
   avatar?: string
   userName?: string
@@ -60,7 +60,7 @@ export interface MessageExt {
   title?: string
   targetName?: string
   targetAvatar?: string
-  /** Decides whose message it is, where present. */
+  /** The account of the real author; where present, it counts instead of `from`. */
   creatorAccid?: Code
 }
 
@@ -75,7 +75,7 @@ export type Content
 
 export const isTeamSession = (sessionId: string) => sessionId.includes('team')
 
-/** The account or the team behind "p2p-…" or "team-…". */
+/** The account or the team id in "p2p-…" or "team-…". */
 export const peerOf = (sessionId: string) => sessionId.includes('-') ? sessionId.slice(sessionId.indexOf('-') + 1) : ''
 
 /** Accounts may be written as numbers of 19 digits, which only a text holds exactly. */
@@ -159,7 +159,7 @@ export function teamNotice({ attach }: NimMessageRecord): string | undefined {
   return `${[...attach.type === 'updateTeam' ? ['系统'] : [], ...names].join('、')} 已${action}`
 }
 
-/** In a list with the newest first; neither the newest nor the two oldest have a time above them. */
+/** Whether a time stands above a message, in a list with the newest first. The newest and the two oldest never have one. */
 export function showsTime(messages: { time: number }[], index: number): boolean {
   return index > 0 && index < messages.length - 2 && messages[index].time - messages[index + 1].time > 300_000
 }

@@ -1,6 +1,6 @@
 import type { NimMessageRecord } from './nimMessage'
 
-/** The failed messages of one conversation, by the `idClient` of the message before them; "first" holds one that had none. */
+/** The failed messages of one conversation, by the `idClient` of the message before them, or by "first" without such a message. */
 export type ResendQueue = Record<string, NimMessageRecord[]>
 
 export function withFailure(queue: ResendQueue, failed: NimMessageRecord, prevIdClient?: string): ResendQueue {

@@ -15,7 +15,7 @@ export interface LegacySession {
   ext?: string | object | null
   lastMsg?: NimMessageRecord | null
   lastMsgInfo?: { lastMsg?: NimMessageRecord | null } | null
-  /** In place of the last message's. */
+  /** Takes the place of the last message's `type`. */
   type?: string | null
   attach?: Attachment | null
 }
@@ -27,7 +27,7 @@ export interface Team {
   intro?: string | null
   owner?: string | null
   ext?: string | null
-  /** Its `TeamRole`s as JSON text. */
+  /** The team's `TeamRole`s as JSON text. */
   serverExt?: string | null
 }
 
@@ -42,13 +42,13 @@ export interface Roster {
   nimAccountInfo: { account?: string }
   sessionList: LegacySession[]
   sessionName: Record<string, string>
-  /** By account. */
+  /** The users' cards by account. */
   imUserListData: Partial<Record<string, UserCard>>
   serviceTeamList: Team[]
-  /** By team id. */
+  /** The service teams by team id. */
   serviceTeamData: Partial<Record<string, Team>>
   userTeamList: Team[]
-  /** By session id. */
+  /** The user's teams by session id. */
   userTeamData: Partial<Record<string, Team>>
   /** When the peer last read, by session id. */
   receiptsMsgs: Partial<Record<string, number>>
@@ -66,7 +66,7 @@ export function isServiceSession(sessionId: string, { serviceTeamData }: Pick<Ro
   return isTeamSession(sessionId) && peerOf(sessionId) in serviceTeamData
 }
 
-/** Service teams come first: their conversations, or else a row for each, by which to start one. */
+/** Service teams come first: their conversations, or else a row for each team to start one from. */
 export function orderedSessions({ sessionList, serviceTeamData, serviceTeamList }: Roster): LegacySession[] {
   const isService = ({ sessionId }: LegacySession) => peerOf(sessionId ?? '') in serviceTeamData
   if (sessionList.some(isService))

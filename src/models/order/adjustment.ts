@@ -3,7 +3,7 @@ import { sameCode } from '../common/codes'
 
 export const AdjustmentType = { MakeUp: '1', Refund: '2' } as const
 
-/** What the delivered weight of an order's line differs by from the ordered one. */
+/** The difference between the ordered and the delivered weight of an order line. */
 export interface WeightAdjustment {
   id: number
   bookId: number

@@ -1,7 +1,7 @@
 import type { OrderLine } from './order'
 import { isSet, sameCode } from '../common/codes'
 
-/** In the order of the forms, and of the example pictures. */
+/** The kinds of photos, in the order of the forms and of the example pictures. */
 export const PHOTO_KINDS = [
   { field: 'productFullPic', title: '商品完整图' },
   { field: 'productLabelPic', title: '商品标签图' },

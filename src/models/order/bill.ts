@@ -94,11 +94,11 @@ export interface BillPayment extends PaymentParameters {
   payStyle: number
 }
 
-/** What the payment app has called paid. */
+/** A payment that the payment app has reported as paid. */
 export interface PaidBills extends Pick<BillPayment, 'orderCode' | 'payStyle'> {
   userCode: UserInfo['userCode']
   accountNumbers: string[]
-  /** The backend has heard of it. */
+  /** By the backend. */
   isConfirmed: boolean
 }
 

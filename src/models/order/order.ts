@@ -34,12 +34,12 @@ export interface OrderLine {
   skuValue?: string | null
   tagList?: { tagName?: string | null }[] | null
   amount: number
-  /** As ordered. */
+  /** The line's price as ordered. */
   totalPrice?: Fen
-  /** After weighing. */
+  /** The line's price after weighing. */
   truePrice?: Fen
   unitPrice?: Fen
-  /** Of one norm. */
+  /** The price of one norm. */
   price?: Fen
   /** 0: settled by the actual weight. */
   confirmNorm?: number | null
@@ -83,15 +83,15 @@ export interface OrderRecord {
   cancelDate?: number | null
   /** Seconds left to pay. */
   cancelCountDown?: number | null
-  /** For so many milliseconds after `finishTime` an after-sale can be asked for. */
+  /** An after-sale can be requested for this many milliseconds after `finishTime`. */
   afterTimeStamp?: number | null
 
-  /** Goods and delivery. */
+  /** The price of goods and delivery. */
   totalPrice?: Fen
   deliveryPrice?: Fen
   discountPrice?: Fen
   usePoints?: Fen
-  /** To be paid. */
+  /** The amount to be paid. */
   bookPrice?: Fen
   payPrice?: Fen
   payTypeName?: string | null
@@ -106,7 +106,7 @@ export interface OrderRecord {
   roleCode?: number | null
   /** Who placed it. */
   userCode?: string | null
-  /** 2: of a big-B shop. */
+  /** 2: the order of a big-B shop. */
   isShowMoney?: number | null
   /** Spelt so by the backend. */
   groupPurcahseId?: number | string | null
@@ -123,7 +123,7 @@ export interface OrderRecord {
   deliveryName?: string | null
   deliveryMobile?: string | null
   deliveryDate?: string | null
-  /** Holds over `deliveryDate`. */
+  /** Has priority over `deliveryDate`. */
   senDay?: string | null
   /** Seconds after midnight. */
   beginTime?: number | null
@@ -137,7 +137,7 @@ export interface OrderRecord {
   buyMessage?: string | null
   /** The remark of the outlet's staff. */
   systemRemark?: string | null
-  /** Its number at the outside channel that it came through. */
+  /** The order's number at the outside sales channel that it came through. */
   thirdCode?: string | null
 
   callBackType?: number | null
@@ -148,7 +148,7 @@ export interface OrderRecord {
   bookProductAdjustedList?: { bookCode: string, productName: string, amount: number }[] | null
 }
 
-/** An order of a list, with what was true when its page arrived. */
+/** An order in a list, with values that were calculated when its page arrived. */
 export interface ListedOrder extends OrderRecord {
   showAfterSale: boolean
   /** When the time to pay is over. */
@@ -199,7 +199,7 @@ export function hasPayCountdown(order: OrderRecord): boolean {
   return canPay(order) && Number(order.cancelCountDown) > 0
 }
 
-/** An order that is delivered; a group purchase is never cancelled by its buyer. */
+/** For orders with delivery: `canCancelPickUp` is for the others. A buyer can't cancel a group purchase. */
 export function canCancel(order: OrderRecord, now: number): boolean {
   return inState(order, OrderState.Unpaid, OrderState.ToShip) && Number(order.cancelDate) > now && !order.groupPurcahseId && !isPickUp(order)
 }

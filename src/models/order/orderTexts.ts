@@ -4,7 +4,7 @@ import { getTime, parseTime } from '../common/dates'
 import { price, priceValue } from '../common/money'
 import { CallBack, canPay, isBigBOrder } from './order'
 
-/** Which other orders lose their free delivery, and go, when an order is cancelled. */
+/** The other orders that are cancelled together with an order, because they lose their free delivery. */
 export interface CancelCheck {
   isFirstBook?: number | null
   bookCodeList?: string[] | string | null
@@ -62,7 +62,7 @@ export interface LinePrices {
   former?: string
 }
 
-/** The platform's own goods are told by weight, a supplier's by the pack, those of big-B orders by their unit price. */
+/** The platform's own goods are shown by weight, a supplier's by the pack, and those of big-B orders by their unit price. */
 export function linePrices(line: OrderLine, order: OrderRecord, ofBill = false): LinePrices | undefined {
   const { amount, normWeChartVo: norm } = line
   const weighed = !sameCode(line.callBackType, CallBack.None)

@@ -1,7 +1,7 @@
 /** How an order is paid. */
 export const PayType = { Wechat: 1, Alipay: 2, Balance: 5, OnAccount: 8, Bill: 9 } as const
 export type PayTypeCode = typeof PayType[keyof typeof PayType]
-/** The two that go through a payment app. */
+/** The two ways of paying that open a payment app. */
 export type AppPayType = typeof PayType.Wechat | typeof PayType.Alipay
 
 export const APP_PAY_TYPES: AppPayType[] = [PayType.Wechat, PayType.Alipay]
@@ -23,7 +23,7 @@ export function payStyleOf(payType: AppPayType) {
 /** Points and the member fee go through another interface of WeChat Pay. */
 export const LOYALTY_PAY_STYLE = { payStyle: PayType.Wechat, interfaceType: 33 }
 
-/** What such a call answers. For Alipay there is only `prepayId`, which is the whole order text. */
+/** The answer of a call that prepares a payment. For Alipay there is only `prepayId`, which is the whole order text. */
 export interface PaymentParameters {
   appId: string
   nonceStr: string

@@ -6,7 +6,7 @@ export interface ReviewLabel {
 }
 
 export interface ReviewProduct {
-  /** Of the order line. */
+  /** The id of the order line. */
   id: number
   productName: string
   productPic?: string | null
@@ -30,7 +30,7 @@ export interface ReviewChoices {
   deliveryStarLevel: number
   /** In the order chosen. */
   reviewLabelList: ReviewLabel['labelValue'][]
-  /** By the id of the line. */
+  /** The chosen label by the id of the order line. */
   productLabels: Partial<Record<number, ReviewLabel['labelValue']>>
 }
 
@@ -38,7 +38,7 @@ export function isReviewed({ bookStarLevel, deliveryStarLevel }: OrderReview): b
   return Number(bookStarLevel) > 0 || Number(deliveryStarLevel) > 0
 }
 
-/** The stars that were given, and nothing chosen yet. */
+/** The form's first values: the stars that were given, and no labels. */
 export function firstChoices({ bookStarLevel, deliveryStarLevel }: OrderReview = {}): ReviewChoices {
   return { bookStarLevel: Number(bookStarLevel) || 0, deliveryStarLevel: Number(deliveryStarLevel) || 0, reviewLabelList: [], productLabels: {} }
 }

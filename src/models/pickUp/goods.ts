@@ -5,7 +5,7 @@ export function isOutAtPoint({ stockSale, stock }: Product): boolean {
   return isSoldOut({ stockSale, stockCount: stock })
 }
 
-/** What the point has left when it is little, whoever supplies it. */
+/** The pick-up point's remaining stock when little is left, for goods of any supplier. */
 export function leftAtPoint({ stockSale, stock, priceUnitName }: Product): string {
   return lowStockText({ stockSale, stockCount: stock, priceUnitName })
 }

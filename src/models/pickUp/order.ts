@@ -11,7 +11,7 @@ import { bookForm, discountEntries, orderedLine, OrderType } from '../checkout/o
 import { calcPrice, price } from '../common/money'
 import { OrderKind } from '../order/order'
 
-/** A pick-up order knows no fees, points or merchant coupons. */
+/** A pick-up order has no fees, points or merchant coupons. */
 export type PickUpState = Pick<CheckoutState, 'draft' | 'coupon'>
 
 export interface PickUpChoices {
@@ -32,7 +32,7 @@ export function pickUpAmounts(state: PickUpState) {
   return { goods, coupon, payable: Math.max(payable, 0) }
 }
 
-/** An enterprise orders to its person's own address, all others to the point's. */
+/** The order's address is the collecting person's own for an enterprise, and the pick-up point's for all others. */
 export function pickUpRequest(state: PickUpState, { role, point, person, payType, message, system }: PickUpChoices) {
   const { goods, coupon, payable } = pickUpAmounts(state)
   const { receiveName, receiveTel, regionCode, regionName, lat, lng } = person

@@ -23,7 +23,7 @@ export interface PointGoods {
   stock?: number | null
 }
 
-/** What tells a call that it is about the point's own goods and cart. */
+/** The fields that make a call about the pick-up point's own goods and cart. */
 export function atPoint(point?: PickUpPoint) {
   return { isSelfExtract: 1, storageCode: point?.storageCode }
 }

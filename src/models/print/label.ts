@@ -34,7 +34,7 @@ export interface LabelRecord extends QuantityLine {
   supplierName?: string | null
   appCode?: string | null
   proExtEntities?: ProductProperty[] | null
-  /** Of an inspection sample. */
+  /** The weight of an inspection sample. */
   weight?: number | string | null
   weightUnitName?: string | null
   printCount?: number | null

@@ -70,7 +70,7 @@ export function textChunks(text: string, size = 18): string[] {
   return text.length <= size ? [text] : [text.slice(0, size), ...textChunks(text.slice(size), size)]
 }
 
-/** A Chinese character is 2 wide, any other 1; the one that begins a line is not counted. */
+/** Breaks a text into lines. A Chinese character is 2 wide, any other 1; the first one of a line isn't counted. */
 export function displayLines(text: string, limit: number): string[] {
   const lines: string[] = []
   let width = Infinity

@@ -1,4 +1,4 @@
-/** By the value under which the choice is stored. */
+/** The types of printer by their stored value. */
 export const printerTypes = { other: '其他打印机', GP: '佳博打印机', velmor: '原生插件' }
 export type PrinterType = keyof typeof printerTypes
 
@@ -38,7 +38,7 @@ export function couldBePrinter(name?: string): boolean {
   return !!name && name !== '未知设备' && name.split(':').length < 3 && !/^\d+$/.test(name)
 }
 
-/** The service to take when the user has named none; one that answers, where answers are needed. */
+/** The service to use when the user has chosen none; where answers are needed, one that sends them. */
 export function defaultServiceIndex(services: PrintService[], remembered: number, needsAnswers: boolean): number {
   const index = needsAnswers ? services.findIndex(({ properties }) => properties.notify) : remembered
   return services[index] ? index : 0
@@ -48,12 +48,12 @@ export function isGprinterModel({ name }: Printer): boolean {
   return !!name?.includes('GP-')
 }
 
-/** Only these printers answer for each label. */
+/** Whether the printer can confirm each label. */
 export function canBeControlled(printer: Printer, type: PrinterType): boolean {
   return type === 'GP' || (!!printer.properties?.notify && isGprinterModel(printer))
 }
 
-/** How long the native plug-in's link rests before an attempt, counted from 1. */
+/** Milliseconds to wait before each attempt to restore the native plug-in's link; attempts are counted from 1. */
 export function reconnectWait(attempt: number): number {
   if (attempt <= 3)
     return 2000

@@ -9,7 +9,7 @@ export interface PrintResult extends Pick<Label, 'bookCode' | 'supplierName' | '
   requestBody: { devInfo: Printer, dataInfo: Label }
   createUser: Label['supplierId']
   productName: string
-  /** Whether the printer was to answer for the label; absent when the label was stopped before it was sent. */
+  /** Whether the printer had to confirm the label; absent when the label was stopped before it was sent. */
   enableControl?: boolean
   note?: string
 }

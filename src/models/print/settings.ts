@@ -48,14 +48,14 @@ export interface PrintSwitches extends PrintParams {
   printerNamePrefixes?: string[] | null
 }
 
-/** The user can switch the control off where the server allows it, and can't switch off the server's division pages. */
+/** Users can switch off the confirmation of labels that the server has switched on, but not the server's division pages. */
 export function printTunings(params?: PrintParams | null, switches?: PrintSwitches | null) {
   return {
     sliceSize: firstSet(params?.printMtuValue, switches?.mtu) ?? 20,
     interval: firstSet(params?.printDelayValue, switches?.printInterval) ?? 20,
     retryFactor: firstSet(switches?.reRrintInterval) ?? 10,
     statusWait: firstSet(switches?.checkTimeOut) ?? 5000,
-    /** What the link asks the printer for; the slices have a size of their own. */
+    /** The packet size that is requested from the printer; `sliceSize` is set separately. */
     mtu: firstSet(switches?.mtu) ?? 128,
     control: Boolean(switches?.enableControl) && params?.enableControl !== false,
     divisionPages: Boolean(params?.printDivisionPage || switches?.printDivisionPage),

@@ -1,6 +1,6 @@
-/** Answered at once, with one status byte. */
+/** Asks for the status: the printer answers at once, with one byte. */
 export const REALTIME_QUERY = [0x1B, 0x21, 0x3F]
-/** Answered with "MODEL:…" once the printer has worked through all that stands before it. */
+/** Asks for the model: the printer answers "MODEL:…" once it has worked through all that was sent before. */
 export const BLOCK_QUERY = [0x7E, 0x21, 0x54, 0x0D, 0x0A]
 
 const ERROR = 0x01
@@ -28,7 +28,7 @@ export function noStatus(note: string): PrinterStatus {
   return { ...readStatus(0), note }
 }
 
-/** What a printer's reply to a label has against it; undefined when it confirms. Only a status byte can refuse. */
+/** Why a printer's reply says that a label has failed; undefined when it confirms the label. Only a status byte can refuse. */
 export function refusalOf(reply: number[]): string | undefined {
   if (reply.length !== 1)
     return undefined

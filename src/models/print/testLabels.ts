@@ -95,7 +95,7 @@ export function cpclTestLabel(): number[] {
   return cpcl.getData()
 }
 
-/** The native plug-in takes this one as text. */
+/** The test label for the native plug-in, which takes it as text. */
 export function velmorTestLabel(connectedMode = ''): string {
   return [
     'SIZE 40 mm,30 mm',

@@ -22,7 +22,7 @@ export interface ShopPhoto {
   thumbnailUrl: string
 }
 
-/** Rows have the picture and the manager; only a single shop has what follows `failReason`. */
+/** Lists have the picture and the manager; the fields after `failReason` come only with a single shop. */
 export interface ShopAuditRecord {
   restaurantCode: string
   restaurantName: string
@@ -36,9 +36,9 @@ export interface ShopAuditRecord {
   restaurantLevel?: Code | null
   typeName?: string | null
   businessCode?: string | null
-  /** Of the door. */
+  /** Photos of the door. */
   thumbnailList?: ShopPhoto[] | null
-  /** Of the surroundings. */
+  /** Photos of the surroundings. */
   thumbnailInfoOutVoList?: ShopPhoto[] | null
 }
 

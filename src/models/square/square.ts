@@ -10,7 +10,7 @@ export const ON_THE_POST = 0
 
 export interface SquareTopic {
   id: number
-  /** Its name. */
+  /** The topic's name. */
   topic: string
   title?: string | null
   topicLabel?: string | null
@@ -50,10 +50,10 @@ export interface SquareComment extends Authored {
   children?: Pick<SquareComment, 'userName' | 'comContent'>[] | null
 }
 
-/** Tells an author of a comment. */
+/** Notifies an author of a comment. */
 export interface SquareMessage extends Authored {
   id: number
-  /** The post. */
+  /** The id of the post. */
   dynamicId: number
   content?: string | null
   imgUrl?: string | null

@@ -35,7 +35,7 @@ export const FINAL_REVIEW: Choice<number>[] = [
   { value: FinalReview.Rejected, label: '不通过(可修改后重新提交)' },
 ]
 
-/** A supplier's own record, as it has applied. Pictures are texts with commas between them, but for `shopPhotos`. */
+/** A supplier's record as given in its application. Pictures are texts with commas between them, except `shopPhotos`. */
 export interface SupplierApplication {
   id?: number | null
   /** The mobile of the platform's salesperson who opens the account. */

@@ -43,11 +43,11 @@ export interface Supplier {
   loginName?: string | null
   /** The province of its tax bureau. */
   inAreaCode?: string | null
-  /** As whom it logs in at the tax bureau. */
+  /** The identity with which the supplier logs in at the tax bureau. */
   loginAuth?: number | string | null
 }
 
-/** As the backend sends it, with the password of the tax bureau. */
+/** The supplier as the backend sends it, with the password of the tax bureau. */
 export interface SupplierReply extends Supplier {
   loginPassword?: string | null
 }
@@ -56,7 +56,7 @@ export interface SupplierReply extends Supplier {
 export interface SupplierEntry {
   id: number
   name: string
-  /** 1: the one in use. */
+  /** 1: the supplier in use. */
   useState?: number | null
 }
 
@@ -79,7 +79,7 @@ export function servesGovernment({ supplierType }: Partial<Supplier>): boolean {
   return sameCode(supplierType, SupplierType.Government)
 }
 
-/** What the supplier can ask of the platform: to close, to open, nothing before its answer, or nothing at all. */
+/** What the supplier can request of the platform: to close or to open its business. A request without an answer is pending. */
 export function businessChange(supplier: Supplier): 'close' | 'open' | 'pending' | undefined {
   if (!isOpen(supplier) && !sameCode(supplier.state, SupplierState.ShutDown))
     return undefined

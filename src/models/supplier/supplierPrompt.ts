@@ -49,7 +49,7 @@ export function isReminderTime(now = new Date()): boolean {
   return minute >= 21 * 60 || minute <= 3 * 60
 }
 
-/** Milliseconds to the next look at the duties: outside the evening it sleeps until 21:00. */
+/** Milliseconds until the duties are checked again; outside the reminder hours, that is at 21:00. */
 export function untilNextPoll(now = new Date()): number {
   return isReminderTime(now) ? POLL_EVERY : new Date(now).setHours(21, 0, 0, 0) - now.getTime()
 }

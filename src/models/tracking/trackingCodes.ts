@@ -30,7 +30,7 @@ export const positionCodes = {
   quitPage: '10001',
 }
 
-/** Pages without a place in the table count under the end of their route, and send no code. */
+/** A page that isn't in the table is counted under the last part of its route, and sends no code. */
 export type PositionKey = keyof typeof positionCodes | (string & {})
 
 /** What was tapped. */

@@ -21,7 +21,7 @@ export interface BalanceEntry {
   createTime?: Time
   /** Signed fen. */
   amount?: number | null
-  /** What was left after it. */
+  /** The balance after this entry. */
   balance?: number | null
 }
 

@@ -5,7 +5,7 @@ export interface Spending {
   afterSaleRefundPrice?: number | null
   /** Settled after weighing. */
   refunded?: number | null
-  /** By "YYYY-MM-DD". */
+  /** The spent amounts by "YYYY-MM-DD". */
   everyDay?: Record<string, number | null> | null
   /** The categories, by rank. */
   trendVos?: { typeName?: string | null, expenditurePrice?: number | null, proportion?: number | string | null }[] | null

@@ -28,9 +28,9 @@ export interface WalletEntry {
 
 export interface WalletOrder extends Omit<OrderRecord, 'productList'> {
   productList?: (OrderLine & { noteAmount?: number | null, normWeChartVo?: { truePrice?: Fen } | null })[] | null
-  /** Kinds. */
+  /** The number of different products. */
   productNum?: number | null
-  /** Pieces. */
+  /** The number of pieces. */
   productCount?: number | null
 }
 

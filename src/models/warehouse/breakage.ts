@@ -43,7 +43,7 @@ export interface BreakageReport extends WarehouseProduct {
   checkTime?: Time
 }
 
-/** What becomes of goods that the driver takes back; `key` is its name. */
+/** What happens to goods that the driver takes back; `key` is the name that is shown. */
 export interface HandlingType {
   key: string
   value: Code
@@ -68,7 +68,7 @@ export function reportTag({ state, takeState }: BreakageReport): Omit<Choice, 'v
   return sameCode(takeState, TakeState.Taken) ? { label: '已取货', tone: 'green' } : undefined
 }
 
-/** Only while the goods still wait for the driver. */
+/** A report can be withdrawn only while the goods still wait for the driver. */
 export function canWithdraw({ state, takeState, handleWay }: BreakageReport): boolean {
   return !sameCode(state, ReportState.Withdrawn) && sameCode(takeState, TakeState.Waiting) && sameCode(handleWay, HandleWay.TakenBack)
 }

@@ -38,12 +38,12 @@ export const EXAMINE_STATES: Choice[] = [
   { value: 3, label: '审核未通过', tone: 'grey' },
 ]
 
-/** Where the amount box ends. */
+/** The highest number that the amount box takes. */
 export function boxLimit({ maxNum, stockCount }: Pick<ConsignableGoods, 'maxNum' | 'stockCount'>): number {
   return Number(maxNum) > 0 ? Number(maxNum) : stockCount ?? 0
 }
 
-/** What goes into the cart of a wanted amount: no more than the box allows, and no more than there is. */
+/** How much of a wanted amount goes into the cart: no more than the box allows, and no more than there is. */
 export function consignedAmount(goods: Pick<ConsignableGoods, 'maxNum' | 'stockCount'>, wanted: number) {
   const stock = goods.stockCount ?? 0
   const amount = Math.max(0, Math.min(wanted, boxLimit(goods), stock))

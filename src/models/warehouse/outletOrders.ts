@@ -23,7 +23,7 @@ export function orderTypeTag(order: OrderRecord): string | undefined {
     return order.storageCode ? '即刻自提' : '网点自提'
 }
 
-/** Ten are offered, but a single further one is not cut off. */
+/** The first ten of the found orders; if there are eleven, all of them. */
 export function offeredCandidates<T>(found: T[]): T[] {
   return found.length > 11 ? found.slice(0, 10) : found
 }

@@ -17,7 +17,7 @@ export interface ReturnedItem extends WarehouseProduct {
   storageCode: string
   createName?: string | null
   createTime?: Time
-  /** What is to be received. */
+  /** The quantity to be received. */
   productAmount?: number | null
   unitStr?: string | null
   storageHandleAmount?: number | null

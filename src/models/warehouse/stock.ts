@@ -4,7 +4,7 @@ import { choiceOf } from '../common/choices'
 import { isSet } from '../common/codes'
 import { CountState } from './stocktaking'
 
-/** What tells a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
+/** What identifies a product in the warehouse; some records call its picture `picUrl`, others `productPic`. */
 export interface WarehouseProduct {
   picUrl?: string | null
   productPic?: string | null
@@ -17,9 +17,9 @@ export interface StockEntry extends WarehouseProduct {
   productId: number
   /** The warehouse that holds it. */
   storageCode: string
-  /** Available for sale. */
+  /** The quantity available for sale. */
   stock?: number | null
-  /** On the racks. */
+  /** The quantity on the racks. */
   stockNum?: number | null
   unitStr?: string | null
   /** `CountState` */

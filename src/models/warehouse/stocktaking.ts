@@ -49,7 +49,7 @@ export interface CountHistory extends WarehouseProduct {
   list?: Count[] | null
 }
 
-/** Where each rack's box starts: at its own count, 0 included, and without one at what the books say. */
+/** The first value of each rack's box: its count, even if that is 0, or else the stock according to the books. */
 export function startingCounts({ batchVoList }: Pick<StocktakingRecord, 'batchVoList'>): number[] {
   return (batchVoList ?? []).map(({ stocktakingNum, rackBookInventory }) => Number(stocktakingNum ?? rackBookInventory ?? 0))
 }

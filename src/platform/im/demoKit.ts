@@ -11,13 +11,13 @@ type DemoEvent
 /** What the demo backend sends. */
 export type DemoFrame = DemoAnswer | DemoEvent
 
-/** Plays the IM service over a websocket to the demo backend, with the manners of its SDK. */
+/** Plays the IM service over a websocket to the demo backend, and behaves like its SDK. */
 export const createDemoKit: CreateKit = (_, events) => {
   let line: DemoLine | undefined
   let account = ''
   let unread = 0
 
-  /** Who isn't logged in is refused at once, not by the promise. */
+  /** Without a log-in, a call throws at once and returns no promise. */
   function loggedIn(): DemoLine {
     if (!line)
       throw new Error('用户未登录')
@@ -53,7 +53,7 @@ export const createDemoKit: CreateKit = (_, events) => {
 
   return {
     async login(userID, userSig) {
-      // Who is in stays in until the log-out, whoever asks.
+      // A user stays logged in until the log-out, even if another one logs in.
       if (line)
         return
       account = userID

@@ -12,7 +12,7 @@ export const createSdkKit: CreateKit = (SDKAppID, events) => {
   const chat = Sdk.create(options)
   chat.setLogLevel(config.develop ? 0 : 1)
 
-  /** The SDK tells of a log-out as of a loss. */
+  /** True during a log-out, which the SDK reports like a lost connection. */
   let isLeaving = false
   const on = <Data>(name: string, listener: (data: Data) => void) => chat.on(name, ({ data }: { data: Data }) => listener(data))
   on<ImMessage[]>(EVENT.MESSAGE_RECEIVED, events.onReceived)

@@ -1,7 +1,7 @@
 import type { MessageExt, NimMessageRecord, UserCard } from '@/models/message/nimMessage'
 import type { Report, Roster } from '@/models/message/sessions'
 
-/** What the service fails with. A text that could not be sent comes back as `msg`. */
+/** An error of the chat service. `msg` is the text message that could not be sent. */
 export class NimError extends Error {
   constructor(message: string, readonly msg?: NimMessageRecord) {
     super(message)
@@ -43,7 +43,7 @@ export interface CallEngine {
 
 /** The service of the older chat, for one user. */
 export interface Nim {
-  /** The newest first; they count as read from then on. */
+  /** The messages, the newest first; loading them marks them as read. */
   history: (sessionId: string) => Promise<NimMessageRecord[]>
   markRead: (sessionId: string) => Promise<void>
   send: (sessionId: string, content: Outgoing, ext: MessageExt) => Promise<NimMessageRecord>
@@ -61,5 +61,5 @@ export interface Nim {
   close: () => void
 }
 
-/** The roster has been told by the time that this is done. */
+/** Completes after the first "roster" event. */
 export type ConnectNim = (token: string, onEvent: (event: NimEvent) => void, onLost: () => void) => Promise<Nim>

@@ -20,7 +20,7 @@ export interface BleCentral {
   stopDiscovery: () => Promise<unknown>
   connect: (deviceId: string) => Promise<unknown>
   disconnect: (deviceId: string) => Promise<unknown>
-  /** Not every phone tells what was agreed on. */
+  /** Not every phone tells the agreed size. */
   requestMtu: (deviceId: string, mtu: number) => Promise<{ mtu?: number }>
   signalStrength: (deviceId: string) => Promise<{ RSSI: number }>
   services: (deviceId: string) => Promise<{ services: { uuid: string, isPrimary: boolean }[] }>
@@ -36,7 +36,7 @@ export interface BleCentral {
 /** An iPhone waits for the printer's response to each write. */
 export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
 
-/** The runtime can't remove a listener: it gets one, for good, when the first is needed. */
+/** The runtime can't remove a listener, so it gets a single one, which passes the events on to ours. */
 function shared<T>(register: (emit: (value: T) => void) => void): Subscribe<T> {
   const { add, emit } = listeners<T>()
   let registered = false
@@ -48,7 +48,7 @@ function shared<T>(register: (emit: (value: T) => void) => void): Subscribe<T> {
   }
 }
 
-/** The runtime's types call the buffers of values lists. */
+/** Bluetooth Low Energy on a phone. The runtime's types wrongly declare values as lists: they are buffers. */
 export function phoneCentral(): BleCentral {
   return {
     openAdapter: () => asked(answer => uni.openBluetoothAdapter(answer)),

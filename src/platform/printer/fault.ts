@@ -1,4 +1,4 @@
-/** What a printer or the link to it refuses, in words for the user. */
+/** A failure of the printer or of the link to it, in words for the user. */
 export class PrinterFault extends Error {
   constructor(message = '', readonly errCode?: number) {
     super(message)
@@ -15,7 +15,7 @@ export class Silence extends PrinterFault {
 /** Longer than any work that a printer is asked for in one go. */
 const ANSWER_WAIT = 15_000
 
-/** For what a print run waits for: without an answer in time, it fails with a `Silence`. */
+/** Waits for an answer during a print run; without one in time, it fails with a `Silence`. */
 export function inTime<T>(answer: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Silence()), ANSWER_WAIT)

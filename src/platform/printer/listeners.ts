@@ -1,4 +1,4 @@
-/** Adding a listener answers how to remove it. */
+/** Adds a listener, and returns the function that removes it. */
 export type Subscribe<T> = (listener: (value: T) => void) => () => void
 
 export function listeners<T>() {

@@ -12,7 +12,7 @@ export interface Voice {
 }
 
 const ENGINE_START = 3000
-/** An engine that hasn't reported the end so long after the expected one never will. */
+/** An engine that hasn't reported the end this long after the expected time never will. */
 const GRACE = 2000
 
 /** Undefined where the device has no engine to rely on. The engine starts with the first text. */
@@ -69,7 +69,7 @@ function androidVoice(): Voice {
   const [SUCCESS, ERROR, FLUSH, UTTERANCE] = [0, -1, 0, 'tts_utterance']
   const end = ending()
   let engine: Native
-  /** Whether the engine reports ends. One that has failed to start stays failed. */
+  /** Whether the engine reports the end of a text. An engine that has failed to start isn't started again. */
   let started: Promise<boolean> | undefined
   let waitingText: string | undefined
 

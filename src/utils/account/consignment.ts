@@ -15,7 +15,7 @@ export async function checkPuhuoUser() {
   }
 }
 
-/** A failure counts as "no staff", but not for the next user. */
+/** After a failure the user counts as no staff, but a call that was abandoned at a logout says nothing about the next user. */
 function noStaff(error: unknown): string {
   if (failedCall(error).isAbandoned)
     throw error

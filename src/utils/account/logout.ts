@@ -18,7 +18,7 @@ export async function logout(anyway = false, landing: PageAddress = '/pages/inde
   }
   forgetUser()
   await disConnectIm()
-  // A message that tells why can be read before the page goes.
+  // Leaves time to read a message that tells the reason.
   await sleep(500)
   relaunch(landing)
 }

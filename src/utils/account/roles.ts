@@ -12,7 +12,7 @@ export const roleCode = () => store.chooseRole?.code ?? Role.Personal
 
 /**
  * Switches between the personal role and the parked shop or enterprise, parking the present one.
- * Answers whether it switched; `flag` goes out with the event "roleChange".
+ * Returns whether it switched; `flag` goes out with the event "roleChange".
  */
 export function exchangeCurrentRole(code: number | string, flag: unknown = false): boolean {
   const { chooseRole: present, userRole: parked } = store
@@ -53,7 +53,7 @@ export async function takeRole(role: ChosenRole) {
     resetChatSessionAndIm()
 }
 
-/** Stands in until the user has a shop; its prices stay masked. */
+/** A placeholder until the user has a shop; its prices stay masked. */
 export function installPlaceholderShop(greeting: '欢迎光临' | '欢迎使用') {
   installRole(shopRole(placeholderShop(greeting, config.appName), store.userInfo))
   $storeAccess('hideProductPrice', true)

@@ -29,7 +29,7 @@ export async function tokenRenew(): Promise<string> {
   const token = await api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
   if (!token || !store.tokenData?.token)
     throw new CallError({ errMsg: '请先登录' })
-  // After a shop switch the new token belongs to a session that is gone.
+  // If the shop was switched meanwhile, the new token belongs to a session that is gone.
   if (store.tokenData.token === tokenData?.token)
     $storeAccess('tokenData', { ...store.tokenData, token })
   return token
@@ -45,7 +45,7 @@ export async function getUserTeams(options: { noTip?: true } = {}): Promise<Team
   return await api.findByUserTel(options).catch(noneYet) ?? []
 }
 
-/** Makes a shop the chosen role, and switches the session to it when it is another one than before. */
+/** Makes a shop the chosen role, and switches the session if it is a different shop than before. */
 export async function setStoreData(shop: ShopRecord) {
   const before = store.chooseRole
   const role = shopRole(shop, store.userInfo)
@@ -59,7 +59,7 @@ export async function setStoreData(shop: ShopRecord) {
   }
 }
 
-/** The backend's session of another shop; the role may only follow once this has succeeded. */
+/** Switches the backend's session to another shop; the role may be changed only after this has succeeded. */
 export async function switchSession(restaurantCode: string | number) {
   $storeAccess('tokenData', withToken(await api.switchRestaurant({ restaurantCode, mobile: store.userInfo?.mobile })))
 }
@@ -72,11 +72,11 @@ export function withToken(answer: TokenData): TokenData {
   throw new CallError({ errMsg: SYSTEM_ERROR })
 }
 
-/** Writes another chosen role; what belonged to the former one goes. */
+/** Stores the chosen role, and removes what belonged to the former one. */
 export function installRole(role: ChosenRole) {
   if (!sameCode(role.id, store.chooseRole?.id))
     $storeAccess('BDmainUserInfo', undefined)
-  // A shop or an enterprise waits only while the user acts as personal user.
+  // The role of a shop or an enterprise is parked only while the user buys as a person.
   if (!isPersonal(role))
     $storeAccess('userRole', undefined)
   $storeAccess('chooseRole', role)
@@ -89,7 +89,7 @@ export function installBuyer(role: ChosenRole) {
   addStaffName(role)
 }
 
-/** Rebuilds the chosen shop from the user's shop list. When it is gone there, the first one takes its place, if the caller wants that. */
+/** Updates the chosen shop from the user's shop list. If the list no longer has it, `orFirst` chooses the first shop. */
 export async function refreshShopData({ orFirst = true } = {}) {
   const { chooseRole } = store
   if (!isShop(chooseRole) || !chooseRole?.id)

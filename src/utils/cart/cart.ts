@@ -12,7 +12,7 @@ import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { openPage } from '@/utils/navigation'
 
-/** What delivery costs the buyer, and from which amount on nothing. */
+/** The delivery fee, and the amount from which on delivery is free. */
 export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
   const { deliverPrice, deliveryFeeBigBookPrice } = await api.findDeliveryFee(buyer)
   return { deliverPrice: deliverPrice ?? 0, deliveryFeeBigBookPrice: deliveryFeeBigBookPrice ?? 0 }
@@ -44,7 +44,7 @@ export function checkStock(product: Product, norm: Norm, step: StepCode): boolea
   const shortage = shortageText(product, norm, step)
   if (shortage) {
     toast(shortage, { duration: 2500 })
-    // The answer comes first: the button waits for it.
+    // Reported later, because the button waits for the answer.
     setTimeout(reportShortage, 0, product)
   }
   return !shortage
@@ -75,7 +75,7 @@ export async function editCarNumApi(record: Record<string, unknown>): Promise<St
   }
 }
 
-/** Tells the buyers' side what was wanted beyond the stock. */
+/** Reports to the platform which goods were wanted beyond the stock. */
 export function reportShortage({ productId, id, productName, stockCount }: Partial<Product>) {
   api.addLackRecord({ productId: productId ?? id, productName, stockCount }).catch(orElse())
 }
@@ -95,7 +95,7 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
   try {
     while (wanted.get(id) !== amount) {
       const next = wanted.get(id)!
-      // Of a shortage the buyer has been told already.
+      // The buyer has already been told of a shortage.
       await api.addAmount({ id, amount: next, instanceId, noTip: next > amount && isShort(line, next) })
       amount = next
     }
@@ -107,7 +107,7 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
   return amount
 }
 
-/** Refreshes the cart count, or the one of a pick-up storage. */
+/** Refreshes the cart count, or that of a pick-up storage's cart. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
   const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
   if (!isLogin(true)) {

@@ -11,13 +11,13 @@ import { addToCart } from './cart'
 type Entry = Pick<Product, 'id' | 'productName' | 'productPic'> & { productId: number }
 
 interface Options {
-  /** Told when the norm is no longer sold. */
+  /** Shown when the norm is no longer sold. */
   missing?: string
   isFullGift?: Product['isFullGift']
   onFound?: (norm: Norm) => void
 }
 
-/** Such an entry only names its norm: it is read as it is sold now, and one of it goes into the cart. */
+/** Puts one of an entry's norm into the cart. The entry only names the norm, so its present record is loaded first. */
 export async function addListedNorm({ id: instanceId, productId, productName, productPic: picUrl }: Entry, normId: number, options: Options = {}) {
   if (!isLogin())
     return

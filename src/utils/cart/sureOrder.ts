@@ -11,7 +11,7 @@ export interface SureOrderOptions {
   /** The delivery text; the buyer may still choose when `isSelectDate` is true, or has a choice of their own when it is absent. */
   sendDate?: string
   isSelectDate?: boolean
-  /** The goods kind of a cart selection; any other entry leaves it out and so clears it. */
+  /** The goods kind of a selection in the cart. Orders from elsewhere leave it out, which clears the stored one. */
   bookProductSource?: number | ''
   /** Fields of a group purchase. */
   extra?: { purchaseId: number | string, isNewGroupPurchase: 1 }

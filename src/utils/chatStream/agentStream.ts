@@ -11,13 +11,13 @@ interface Options {
   body: object
   contentType: string
   read: (event: StreamEvent) => Reading
-  /** A last event counts even without its closing empty line. */
+  /** The last event counts even without the empty line that should end it. */
   lenient?: boolean
   onArrival?: () => void
   onToolCall?: (call: Json) => void
 }
 
-/** Posts a question to the agent service and hands its event stream to the request. What is returned aborts it. */
+/** Posts a question to the agent service and hands its event stream to the request. Returns the function that aborts it. */
 export function streamAnswer(pending: Pending, { body, contentType, read, lenient, onArrival, onToolCall }: Options): () => void {
   const split = eventSplitter()
   const header = { 'Content-Type': contentType, ...store.aiToken && { Authorization: `Bearer ${store.aiToken}`, Clientid: store.aiClientid ?? '' } }

@@ -24,7 +24,7 @@ async function callByName(name: string, params?: object): Promise<unknown> {
   return api[name as CallName](params)
 }
 
-/** The agent service, beside the chat's transports. */
+/** The agent service's calls that don't go through the chat's transports. */
 export const aiUtil = {
   getToken: () => store.aiToken,
 

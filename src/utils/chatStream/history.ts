@@ -8,7 +8,7 @@ import { timUtil, warn } from '../im/timUtil'
 import { aiUtil } from './aiUtil'
 import { getTransportType, TRANSPORT_IM } from './transportType'
 
-/** Some of a conversation's records, newest first, and what reads the older ones if there are any. */
+/** A part of a conversation, the newest message first; `older` loads the next part, if there is one. */
 export interface HistoryPage {
   messages: ChatMessage[]
   older?: () => Promise<HistoryPage>
@@ -16,7 +16,7 @@ export interface HistoryPage {
 
 const PAGE_SIZE = 20
 
-/** The newest records: IM's, when that is the transport and holds any, else the agent service's. */
+/** The newest messages: from IM, when that is the transport and has any, else from the agent service. */
 export async function queryChatHistory(chatId: string): Promise<HistoryPage> {
   const usesIm = getTransportType() === TRANSPORT_IM && await waitImReady()
   const page = usesIm && await imPage(chatId).catch(warn('漫游消息查询失败'))

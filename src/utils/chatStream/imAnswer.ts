@@ -10,17 +10,17 @@ import { Pending } from './pending'
 /** A request over IM, whose answer may come in any of the service's kinds of message. */
 export class ImAnswer extends Pending {
   conversationId = this.request.conversationId ?? ''
-  /** The messages in which the answer has grown. */
+  /** The ids of the messages that have streamed the answer. */
   readonly streamIds = new Set<string>()
   private readonly startedAt = Date.now()
   private streamed = ''
 
-  /** The service gives times in whole seconds. */
+  /** Whether the message was sent before the request. The service gives times in whole seconds, hence the tolerance. */
   isYoungerThan({ age }: ImMessageEvent): boolean {
     return Number(age) > Date.now() - this.startedAt + 2000
   }
 
-  /** False when the message is not, or not only, for this request. */
+  /** False when the message is not, or not only, an answer to this request. */
   take(event: ImMessageEvent): boolean {
     const growing = growingOf(event)
     const named = conversationOf(event.message)

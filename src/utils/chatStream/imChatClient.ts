@@ -10,19 +10,19 @@ import { timUtil, warn } from '../im/timUtil'
 import { ImAnswer } from './imAnswer'
 import { StatefulClient } from './statefulClient'
 
-/** Rides on the app's IM connection. One request waits at a time: the newest. */
+/** Uses the app's IM connection. Only the newest request waits for an answer. */
 export class IMChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: true, fileList: true }
   private pending?: ImAnswer
-  /** The user has stopped it: until the next request, what would have answered it is dropped. */
+  /** The request that the user has stopped; its answers are ignored until the next request. */
   private stopped?: ImAnswer
   private bridge?: Unsubscribe[]
   private lastError: ImReadyReason | null = null
-  /** Conversations in which something was asked: an answer to one of them is no answer in another. */
+  /** The conversations of all requests so far: an answer in one of them doesn't belong to another. */
   private readonly asked = new Set<string>()
   /** Streams that are over for the app, though the service may update them still. */
   private readonly endedStreams = new Set<string>()
-  /** The service repeats a streamed answer as one message, for the history. */
+  /** The text of the last streamed answer, which the service repeats as one message for the history. */
   private lastStreamed = ''
   /** The text of the stream that is growing: its last update may come without one. */
   private streaming = ''
@@ -101,7 +101,8 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       return
     const { pending } = this
     const named = conversationOf(event.message)
-    const isWaitedFor = pending?.live && !pending.request.noStreamWait && !pending.isYoungerThan(event) && (!named || named === pending.conversationId || !this.asked.has(named))
+    const isWaitedFor = pending?.live && !pending.request.noStreamWait && !pending.isYoungerThan(event)
+      && (!named || named === pending.conversationId || !this.asked.has(named))
     if (!isWaitedFor || !pending.take(event))
       this.pushListeners.tell(pushOf(event))
     if (pending === this.pending && !pending?.live)
@@ -113,7 +114,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     if (!stopped || stopped.hasEnded)
       return false
     const { role, conversationId } = pushOf(event)
-    // A human agent answers nobody's stopped request.
+    // A message from a human agent is never the answer to a stopped request.
     return role !== 'seat' && (!conversationId || conversationId === stopped.conversationId) && stopped.take(event)
   }
 
@@ -144,7 +145,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   }
 }
 
-/** The desk takes ordinary messages. A text that goes with pictures travels in their context. */
+/** The service desk takes ordinary messages. A text that belongs to pictures is sent in their custom data. */
 async function sendToDesk(request: ChatRequest) {
   const { pictures = [], audio, content } = request
   const context = deskContext(request)

@@ -9,7 +9,7 @@ import { WSChatClient } from './wsChatClient'
 
 const CLIENTS = { sse: SSEChatClient, ws: WSChatClient, im: IMChatClient }
 
-/** They outlive a switch of the transport; push listeners belong to the client and don't. */
+/** These listeners outlive a switch of the transport; push listeners belong to the client and end with it. */
 const stateListeners = new Listeners<Parameters<StateListener>>()
 let client: ChatClient | undefined
 let unbridge: Unsubscribe | undefined
@@ -56,7 +56,7 @@ export function close() {
   client?.close()
 }
 
-/** The user wants no more of the answer. */
+/** Stops the answer because the user wants no more of it. */
 export function stop() {
   if (client?.stop)
     client.stop()

@@ -1,9 +1,9 @@
 import type { ChatCompletion, ChatPiece, ChatRequest } from '@/models/chat/wire/contract'
 
-/** A request that waits for its answer. It ends once; after that its callbacks hear nothing. */
+/** A request that waits for its answer. It ends once; after that no callback is called. */
 export class Pending {
   live = true
-  /** Something of the answer has come. */
+  /** A part of the answer has arrived. */
   hasBegun = false
   /** The answer has ended, or there will be none. */
   hasEnded = false
@@ -20,7 +20,7 @@ export class Pending {
     pieces.forEach(piece => this.live && this.request.onMessage?.(piece))
   }
 
-  /** Without a completion, nothing is waited for and no callback is called. */
+  /** Without a completion, the request ends without an answer and no callback is called. */
   complete(completion?: ChatCompletion) {
     this.hasEnded = true
     if (!this.abandon())
@@ -39,7 +39,7 @@ export class Pending {
     this.request.onError?.(error)
   }
 
-  /** True when it was still live. */
+  /** Ends the request silently; returns whether it was still live. */
   abandon(): boolean {
     const wasLive = this.live
     this.live = false

@@ -4,7 +4,7 @@ import { readChatEvent } from '@/models/chat/wire/eventStream'
 import { streamAnswer } from './agentStream'
 import { Pending } from './pending'
 
-/** So long may the agent be silent. */
+/** How long the agent may be silent. */
 const PATIENCE = 30_000
 
 /** One streamed POST for each question, one at a time. */

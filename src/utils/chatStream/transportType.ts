@@ -6,7 +6,7 @@ export const TRANSPORT_IM = 'im'
 
 export type TransportType = typeof TRANSPORT_SSE | typeof TRANSPORT_WS | typeof TRANSPORT_IM
 
-/** The choice stands apart from the transports, so that the app's start makes it without loading them. */
+/** The choice has a file of its own, so that the app's start can make it without loading the transports. */
 let selected: TransportType = TRANSPORT_SSE
 export const switches = new Listeners<[closeOld: boolean]>()
 

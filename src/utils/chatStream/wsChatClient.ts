@@ -21,7 +21,7 @@ export class WSChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: false, fileList: false }
   private socket?: Socket
   private waiters: { resolve: () => void, reject: (error: Error) => void }[] = []
-  /** In the order of sending. An abandoned one stays until its answer has ended, which thus reaches no other. */
+  /** In the order of sending. An abandoned request stays until its answer has ended; otherwise the next one would get that answer. */
   private readonly requests = new Map<string, Pending>()
   private readonly unsent = new Set<Pending>()
   private sequence = 0
@@ -53,7 +53,7 @@ export class WSChatClient extends StatefulClient implements ChatClient {
     await opened
   }
 
-  /** In the background a socket may die without a word, so it is made anew. */
+  /** In the background a socket may break unnoticed, so a new one is opened. */
   async checkConnection({ appId, openId }: ConnectParams) {
     if (appId || openId)
       this.appId = appId || this.appId || AGENT_ID
@@ -93,7 +93,7 @@ export class WSChatClient extends StatefulClient implements ChatClient {
     })
   }
 
-  /** Each handshake names who is logged in now. */
+  /** The address names the user who is logged in, so it is built for each connection. */
   private address(): string {
     const base = config.chatWsUrl || `${config.sockHost.replace(/^http/i, 'ws').replace(/\/$/, '')}/ai-client/agent/chat/stream`
     const handshake = { appId: this.appId, openId: store.userInfo?.userCode, authorization: store.aiToken && `Bearer ${store.aiToken}`, clientid: store.aiClientid }

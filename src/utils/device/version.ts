@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 import { config } from '@/config'
 import { $storeAccess } from '@/store'
 
-/** Switches that the version service sets from afar; readers have a value of their own where one is missing. */
+/** Switches that the version service sets from afar; where one is missing, its reader has a default. */
 export interface SubVersion extends PrintSwitches {
   number?: number | string
   auto?: boolean
@@ -39,7 +39,7 @@ export function getSubVersion(mobile?: string | null) {
   uni.request({
     url: `${config.diagnosticHost}/api/index/${isSecondEdition() ? 'subversion' : 'kelvarversion'}`,
     data: { mobile: mobile ?? '', version: appVersionCode, appid: appId },
-    success: ({ data }) => appData.subVersion = (data as { data?: SubVersion })?.data,
+    success: ({ statusCode, data }) => appData.subVersion = statusCode === 200 ? (data as { data?: SubVersion })?.data : appData.subVersion,
     fail: error => console.warn('版本开关获取失败', error),
   })
 }

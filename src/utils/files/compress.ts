@@ -2,7 +2,7 @@ import { compressedSize } from '@/models/common/uploads'
 import { resizePicture } from '@/platform/media'
 
 export interface CompressOptions {
-  /** In pixels: the longest side after, and the side up to which a picture is left alone. */
+  /** In pixels: the longest side after the compression, and that of pictures which are left as they are. */
   maxSize?: number
   minSize?: number
   fileType?: 'jpg' | 'png'

@@ -81,7 +81,7 @@ export async function takePictures(count: number, options?: { compressed?: boole
   return await requestPermissions(permission) === 1 ? choosePictures(count, [place], options).catch(ifDeclined([])) : []
 }
 
-/** Uploads a file and answers the reply's body; fails with what came instead. */
+/** Uploads a file and returns the reply's body; fails with the whole reply when the service has refused the file. */
 export async function uploadFileToOss(filePath: string, { batchNo, ...options }: UploadOptions & { batchNo?: string } = {}): Promise<unknown> {
   const { isSupplier, ...fields } = pictureFields(config.appId, options)
   const reply: UploadReply = await uni.uploadFile({
@@ -102,7 +102,7 @@ export function previewImage(pictures: string | string[], current = 0, { keepMen
   const urls = (typeof pictures === 'string' ? pictures.split(',') : pictures)
     .filter(Boolean)
     .map(address => address.includes('http') ? address : `${config.host}/${address}`)
-  // An empty menu of our own takes the place of the viewer's.
+  // An empty menu replaces the viewer's own.
   uni.previewImage({ urls, current, loop: true, indicator: 'number', ...(!keepMenu && { longPressActions: { itemList: [] } }) })
 }
 

@@ -16,7 +16,7 @@ export function stop() {
   destroyGlobalIM()
 }
 
-/** The new log-in carries the new shop. */
+/** Logs in again, because the log-in carries the chosen shop. */
 export function restart() {
   stop()
   initGlobalIM()

@@ -11,7 +11,7 @@ const MOCKS = {
   tip: { kind: 'tip', content: '模拟提示：您长时间未回复，会话即将结束' },
 }
 
-/** Puts something at a developer's hand in the console. */
+/** Makes an object available in the developer's console. */
 export function publish(name: string, value: object) {
   if (!(name in globalThis))
     Object.defineProperty(globalThis, name, { value })

@@ -14,7 +14,7 @@ type ReadyListener = (ready: boolean, reason?: ImReadyReason) => void
 const readyListeners = new Listeners<Parameters<ReadyListener>>()
 const messageListeners = new Listeners<[ImMessageEvent]>()
 let lastError: ImReadyReason | undefined
-/** Whose log-in is under way or done; a tear-down drops it. */
+/** The user whose log-in is under way or done; `destroyGlobalIM` resets it. */
 let session: { userCode: string, starting?: Promise<boolean> } | undefined
 
 export const getImReady = () => timUtil.ready

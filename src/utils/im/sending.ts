@@ -9,7 +9,7 @@ import { ofPhone } from '@/store/stored'
 import { agentToken } from './imSigApi'
 import { timUtil, warn } from './timUtil'
 
-/** At 48 kbit/s. */
+/** The size of a recording at 48 kbit/s. */
 const BYTES_A_SECOND = 6144
 
 let conversationId = ''
@@ -37,7 +37,7 @@ function standardCustomData(): string {
   })
 }
 
-/** Custom data of the caller's replaces the standard record whole. */
+/** Custom data from the caller replaces all of the standard record. */
 function send(message: Outgoing, customData?: string, onlineUserOnly = false) {
   return timUtil.send(message, { cloudCustomData: customData || standardCustomData(), onlineUserOnly })
 }
@@ -68,7 +68,7 @@ export function sendAudio(address: string, seconds = 1, customData?: string, siz
   return sendMedia('语音', address, customData, path => ({ kind: 'audio', path, milliseconds: length * 1000, size: size > 0 ? Math.floor(size) : length * BYTES_A_SECOND }))
 }
 
-/** What can't be sent as a file goes as its address, if that is one which the peer can open. */
+/** Sends a local file, or the one at a web address; if the latter fails, the address is sent as a text. */
 async function sendMedia(label: string, address: string, customData: string | undefined, message: (path: string) => Outgoing | Promise<Outgoing>) {
   timUtil.readyKit()
   if (!isWebAddress(address))

@@ -5,7 +5,7 @@ import { $storeAccess, store } from '@/store'
 
 let player: ReturnType<typeof newPlayer> | undefined
 
-/** Plays a spoken prompt with a long vibration; the general one when there is none of that name. */
+/** Plays a spoken prompt with a long vibration; where there is none of that name, the general one. */
 export async function plauSound(name: string) {
   try {
     player ??= newPlayer()
@@ -26,7 +26,7 @@ function newPlayer() {
   return context
 }
 
-/** The file of an earlier download while the system still has it. */
+/** The prompt's file, downloaded unless the system still has that of an earlier download. */
 async function promptFile(name: string): Promise<string> {
   const known = store.voicePath[name]
   if (known && await uni.getFileInfo({ filePath: known }).then(() => true, () => false))

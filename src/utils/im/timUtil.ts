@@ -38,9 +38,9 @@ class ImClient {
   private reconnectTimer?: ReturnType<typeof setTimeout>
   private reconnectCount = 0
   private markTimer?: ReturnType<typeof setTimeout>
-  /** Somebody else has the account, or its signature is too old: logging in again by itself would be wrong. */
+  /** The account is in use elsewhere, or its signature is too old: the app must not log in again by itself. */
   private kickedOut = false
-  /** The kit's last log-in or log-out. It takes one at a time, and another user only when nobody is in. */
+  /** The kit's last log-in or log-out. The kit takes one at a time, and a new user only after the former one's log-out. */
   private turn: Promise<unknown> = Promise.resolve()
 
   get userID(): string {
@@ -95,7 +95,7 @@ class ImClient {
     attempt('退出失败', () => this.inTurn(() => this.kit?.logout()))
   }
 
-  /** In a moment: the service refuses it more than once a second. */
+  /** Waits a moment, because the service refuses this more than once a second. */
   markAllRead() {
     this.markTimer ??= setTimeout(() => {
       this.markTimer = undefined
@@ -215,7 +215,7 @@ class ImClient {
   }
 }
 
-/** Makes a call whose failure hurts nobody. The kit refuses some calls at once, not by their promise. */
+/** Makes a call whose failure is only logged. For some calls, the kit throws at once and returns no failed promise. */
 async function attempt(what: string, call: () => Promise<unknown>) {
   try {
     await call()

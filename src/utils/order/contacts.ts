@@ -4,7 +4,7 @@ import { $storeAccess } from '@/store'
 import { call_phone } from '@/utils/device/phone'
 import { chatWith, contactTap } from '@/utils/util'
 
-/** Offers the customer service; its chat will show this order or after-sale case as the one in question. */
+/** Offers the customer service, whose chat then shows this order or after-sale case. */
 export function contactAbout(record: { bookCode: string }) {
   $storeAccess('contactsByOrder', { ...record, platform: 'tqyx' })
   return contactTap()

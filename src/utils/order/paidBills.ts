@@ -6,7 +6,7 @@ import { BillState, isPayable } from '@/models/order/bill'
 import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
 
-/** The backend is told of them until it has heard it, over restarts too, and offers the bills for payment until then. */
+/** Bills that the payment app has reported as paid. The backend is told until it confirms, over restarts too, and offers them for payment until then. */
 const paid = ref<PaidBills[]>(ofPhone.paidBills.read() ?? [])
 watch(paid, bills => ofPhone.paidBills.tryWrite(bills.filter(({ isConfirmed }) => !isConfirmed)), { deep: true })
 
@@ -16,7 +16,7 @@ export function notePaidBills({ orderCode, payStyle }: BillPayment, accountNumbe
   paid.value.push({ orderCode, payStyle, accountNumbers, userCode: store.userInfo?.userCode, isConfirmed: false })
 }
 
-/** False when the backend has not heard of every payment yet. */
+/** Tells the backend of the payments; false when it hasn't confirmed all of them. */
 export async function confirmPaidBills(): Promise<boolean> {
   const open = ownPayments().filter(({ isConfirmed }) => !isConfirmed)
   await Promise.all(open.map(async (payment) => {
@@ -25,12 +25,12 @@ export async function confirmPaidBills(): Promise<boolean> {
   return open.every(({ isConfirmed }) => isConfirmed)
 }
 
-/** From then on the backend's word on these bills counts alone. */
+/** From then on, these bills are shown as the backend has them. */
 export function forgetConfirmedBills() {
   paid.value = paid.value.filter(({ isConfirmed }) => !isConfirmed)
 }
 
-/** The bill as it is shown: once its money has been taken it is being settled, unless the backend has it settled. */
+/** The bill as it is shown: a paid one counts as being settled until the backend has it settled. */
 export function withPayment(bill: GeneratedBill): GeneratedBill {
   const isPaid = isPayable(bill) && ownPayments().some(({ accountNumbers }) => accountNumbers.includes(bill.accountNumber))
   return isPaid ? { ...bill, settlementState: BillState.Settling } : bill

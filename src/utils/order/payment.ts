@@ -28,7 +28,7 @@ interface PayingScreen {
   leave: (go: () => void) => void
 }
 
-/** What the payment app has called paid. The backend may hear of it later, and offers it for payment until then. */
+/** What the payment app has reported as paid. The backend may learn of it later, and offers it for payment until then. */
 const reportedPaid = new Set<string>()
 
 export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
@@ -58,7 +58,12 @@ function tellEmpty(error: unknown): undefined {
 }
 
 /** Pays an order and opens the wait page; false when the payment app was not opened. */
-export async function payOrder(payType: AppPayType, bookCode: string, bookPrice: number | string, { start, leave }: PayingScreen = { start: startPayment, leave: go => go() }): Promise<boolean> {
+export async function payOrder(
+  payType: AppPayType,
+  bookCode: string,
+  bookPrice: number | string,
+  { start, leave }: PayingScreen = { start: startPayment, leave: go => go() },
+): Promise<boolean> {
   const outcome = await start(orderPayment(payType, bookCode, bookPrice))
   // Paid or not: the wait page asks the backend.
   if (outcome)
@@ -99,7 +104,7 @@ export function payAlipay(orderInfo: string) {
   return requestPayment({ provider: 'alipay', orderInfo })
 }
 
-/** Where a purchase ends: at the buyer's orders, and for a paid one among those that wait to be shipped. */
+/** Shows the buyer's orders after a purchase; a paid one is among those that wait to be shipped. */
 export function openOrders({ paid }: { paid: boolean }) {
   if (hasBigBPrices(store.chooseRole))
     replacePage('/pages/bigBRole/bigBRole', { currentTab: 2 })

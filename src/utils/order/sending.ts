@@ -13,24 +13,24 @@ export interface OfferedGoods {
   isOrdered: boolean
 }
 
-/** Without either of them, nobody knows whether there is an order. */
+/** Without `order` and `refusal`, it is unknown whether the order exists. */
 export interface OrderAnswer {
   order?: PlacedOrder
   refusal?: string
 }
 
-/** The users whose order has no answer yet: neither its page nor a logout ends that. */
+/** The users whose order has no answer yet. They stay here even if the page closes or the user logs out. */
 const underWay = new Set<UserInfo['userCode']>()
 const offered = new Set<OfferedGoods>()
 
-/** Counts the answers that found their page left. */
+/** Counts the answers that arrived after their page was closed. */
 export const lateAnswers = ref(0)
-/** For carts on screen: what they show may have been ordered. */
+/** For open carts: after such an answer, the goods that they show may have been ordered. */
 export const onLateAnswer = (action: () => unknown) => watch(lateAnswers, () => action())
 
 export const isOrderUnderWay = () => underWay.has(store.userInfo?.userCode)
 
-/** Whether the user has left the app, or logged out, before an order had its answer. Tells it once. */
+/** Whether the user left the app, or logged out, before an order was answered. True only once. */
 export function hasUnansweredOrder(): boolean {
   const sent = ofPhone.orderUnderWay(store.userInfo?.userCode)
   const isUnanswered = !!sent.read()
@@ -38,7 +38,7 @@ export function hasUnansweredOrder(): boolean {
   return isUnanswered
 }
 
-/** Until `end` is called, an order of the same goods marks these. */
+/** Until `end` is called, an order that contains any of these goods marks them as ordered. */
 export function offerGoods(lines: DraftLine[]) {
   const goods: OfferedGoods = { lines, isOrdered: false }
   offered.add(goods)

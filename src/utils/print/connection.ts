@@ -6,7 +6,6 @@ import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
 import { createGprinterLink } from './links/gprinterLink'
-import { } from './links/link'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
@@ -33,7 +32,7 @@ const owner: LinkOwner = {
   linkChanged: connected => holders.forEach(holder => holder.linkChanged(connected)),
 }
 
-/** Answers how to let go of it. */
+/** Keeps the link open; returns the function that releases it. */
 export function holdLink(holder: Holder): () => void {
   holders.add(holder)
   link.value ??= LINKS[storedPrinterType()](owner)
@@ -46,7 +45,7 @@ export function holdLink(holder: Holder): () => void {
   }
 }
 
-/** Keeps a link that there is, for work that its page doesn't end. Answers how to let go of it. */
+/** Keeps an existing link open for work that outlasts its page; returns the function that releases it. */
 export function keepLink(): () => void {
   return link.value ? holdLink({ taken() {}, linkChanged() {} }) : () => {}
 }
@@ -63,7 +62,7 @@ export function changePrinterType(type: PrinterType) {
   link.value = LINKS[type](owner)
 }
 
-/** Links the printer of an earlier page; `thoroughly` also that of an earlier run of the app, and without a word where it can. */
+/** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */
 export async function restoreLink(thoroughly: boolean) {
   const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
   await link.value?.restore(printer, thoroughly)

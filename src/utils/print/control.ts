@@ -41,7 +41,7 @@ async function hearing<Reply, T>(subscribe: Subscribe<Reply>, work: (replies: Re
   }
   finally {
     stop()
-    // Ends a wait that the work has left behind.
+    // Ends a wait that is still open.
     wake()
   }
 }
@@ -58,7 +58,7 @@ const onGprinterReply: Subscribe<GprinterReply | undefined> = (listener) => {
 
 const dataOf = (reply?: GprinterReply) => typeof reply === 'object' ? reply?.data : undefined
 
-/** The check before a label, over Bluetooth Low Energy. Silence passes. */
+/** The status check before a label, over Bluetooth Low Energy. A printer that doesn't answer passes. */
 export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings): Promise<PrinterStatus> {
   const characteristicId = printer.noticeCharacteristicIds?.[0]
   if (!characteristicId)
@@ -78,7 +78,7 @@ export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings
   }
 }
 
-/** The check before a label, through the plug-in. Silence fails. */
+/** The status check before a label, through the plug-in. A printer that doesn't answer fails. */
 export async function checkPrinterStatusBySdk(tunings: PrintTunings): Promise<PrinterStatus> {
   if (!gprinter)
     throw new PrinterFault('GP蓝牙SDK未初始化')
@@ -96,7 +96,7 @@ export async function checkPrinterStatusBySdk(tunings: PrintTunings): Promise<Pr
   })
 }
 
-/** What a reply has against the label; undefined confirms it. */
+/** Why the printer refuses a label; undefined when it confirms the label. */
 type Refusal = string | undefined
 
 interface ControlledLink {
@@ -109,7 +109,7 @@ interface ControlledLink {
 
 function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
   return hearing(link.onVerdict, async (verdicts, awaitVerdict) => {
-    /** Takes the verdicts so far; a refusal among them ends the label. */
+    /** Reads the verdicts that have arrived; a refusal among them ends the label. */
     function heedRefusal() {
       const refusal = verdicts.splice(0).find(verdict => verdict !== undefined)
       if (refusal === undefined)
@@ -118,7 +118,7 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
       throw new PrinterFault(refusal || '打印失败')
     }
 
-    // What the printer confirms before the last slice is written is not this label.
+    // Confirmations that arrive before the last slice is written belong to earlier labels.
     await link.write([...bytes, ...BLOCK_QUERY], heedRefusal)
     if (!await awaitVerdict(link.firstWait)) {
       await link.askStatus()

@@ -19,7 +19,7 @@ export const TEST_LABEL_PAUSE = 100
 
 let running = false
 
-/** The app has one printer: while a run is under way, on whatever page, no other starts. It keeps its link when its page is left. */
+/** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. */
 export async function alone(run: () => Promise<unknown>): Promise<void> {
   if (running)
     return
@@ -80,7 +80,7 @@ interface SingleLabel {
 
 /** One main label, without copies or progress popup. The user is told how it went. */
 export async function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
-  // Unsaid, the success of the label under way would pass for this one's.
+  // Without this message, the success of the running label would be taken for that of the new one.
   if (running)
     return printToast('上一张标签还在打印，请稍后重试')
   return alone(async () => {

@@ -1,4 +1,4 @@
-/** The one way from a label record to a printed label. It takes one label at a time. */
+/** The only way from a label record to a printed label, one label at a time. */
 import type { Label } from '@/models/print/label'
 import type { Printer, PrinterType } from '@/models/print/printer'
 import type { PrintResult } from '@/models/print/result'
@@ -28,7 +28,7 @@ export interface PlaceInRun {
   batch?: Pick<Label, 'productNormId'>[]
 }
 
-/** Those of the latest label. */
+/** The settings of the latest label. */
 let tunings = printTunings()
 /** The product spec of the last division page. */
 let dividedNorm: Label['productNormId'] = 0
@@ -54,7 +54,7 @@ export async function testPrintTsplCode(printer: Printer, label: Label, place: P
   }
 }
 
-/** Only the error flag stops a label; paper out or an open cover alone let it go. */
+/** Only the error flag stops a label, not paper out or an open cover alone. */
 async function preCheck(printer: Printer, type: PrinterType) {
   try {
     const { error, paperOut, coverOpen } = await (type === 'GP' ? checkPrinterStatusBySdk(tunings) : checkPrinterStatus(printer, tunings))
@@ -77,7 +77,7 @@ function senderFor(printer: Printer, type: PrinterType, controlled: boolean): Se
   return bytes => (controlled ? sendDataControl : sendData)(printer, bytes, tunings)
 }
 
-/** In a batch, a page stands before the first label of each new product spec. Its failure stops no label. */
+/** In a batch, a division page stands before the first label of each new product spec. If it fails, the label is still printed. */
 async function printDivisionPager(label: Label, { isAttr, isFirst, batch = [] }: PlaceInRun, send: Send) {
   if (!tunings.divisionPages)
     return
@@ -100,7 +100,7 @@ function labelJob(): LabelJob {
   return { now: new Date(), tracking: tunings.tracking, traceHost: config.traceHost, gp3120 }
 }
 
-/** A bug must be seen, and still only fails its label: the run has to report those before it. */
+/** A bug is logged, but fails only its own label: the run has to report the labels before it. */
 function reasonOf(error: unknown): string {
   if (!(error instanceof PrinterFault))
     console.error(error)

@@ -11,11 +11,11 @@ import { writeType } from '@/platform/printer/ble'
 import { asked, inTime, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 
 const MOST_FAILURES = 50
-/** Of each packet, the protocol takes this much for itself. */
+/** The bytes of each packet that the protocol itself needs. */
 const PACKET_HEAD = 3
 const GPRINTER_PIECE = 125
 
-/** By device, where the phone has told it. */
+/** The agreed packet size by device, where the phone has told it. */
 export const negotiatedMtu = new Map<string, number>()
 
 /** Runs before each write; it throws to end the sending. */
@@ -40,7 +40,7 @@ export function sendData(printer: Printer, bytes: number[], tunings: PrintTuning
   return writeSlices(printer, bytes, tunings)
 }
 
-/** A failed write is repeated, which carries a label over a link that drops and comes back; it also slows the rest of the label. */
+/** A failed write is repeated, so that a label survives a short loss of the link; each failure slows the rest of the label. */
 export async function writeSlices(printer: Printer, bytes: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
   const prefix = controlled ? '一票一控-' : ''
   const details = pace(printer, tunings)
@@ -94,7 +94,7 @@ export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite
 }
 
 export async function sendDataByVelmor(data: number[]) {
-  // When the question itself fails, the sending will tell.
+  // If this question fails, the sending itself will show whether there is a connection.
   const connected = await asked<boolean | undefined>(({ success }) => success(velmor?.isConnected())).catch(() => true)
   if (!connected)
     throw new PrinterFault('打印机未连接，请重新连接打印机')

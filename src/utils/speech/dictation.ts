@@ -1,12 +1,12 @@
-import { mergeTexts } from '@/models/chat/speech/recognition'
 /** Speech to text by the phone's own recognizer, one recognition at a time. */
+import { mergeTexts } from '@/models/chat/speech/recognition'
 import { recordOf, textOf } from '@/models/common/json'
 import { hasRecognizer, startRecognizer, stopRecognizer } from '@/platform/speech/recognizer'
 
 type Timer = ReturnType<typeof setTimeout>
 
 const SPEECH_VOLUME = 0.05
-/** Results still come after the recognizer's end; they are awaited for so long at most. */
+/** Results still arrive after the recognizer's end; this is the longest wait for them. */
 const SETTLE_LIMIT = 2500
 
 /** When speech was last heard, and when the last results came. */

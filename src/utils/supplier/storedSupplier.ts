@@ -8,7 +8,7 @@ export function storedSupplier(): Partial<Supplier> {
   return ofUser.supplier.read() || {}
 }
 
-/** Only an open supplier is stored, and no page may go on working for the former one. */
+/** Only an open supplier is stored. When the user changes to one that isn't open, the former one is forgotten. */
 export function keepSupplier(supplier: Supplier) {
   if (isOpen(supplier))
     ofUser.supplier.write(supplier)

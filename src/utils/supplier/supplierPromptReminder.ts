@@ -7,12 +7,12 @@ import { store } from '@/store'
 import { ofUser } from '@/store/stored'
 import { plauSound } from '@/utils/im/sound'
 
-/** The day of the last prompt that comes once a day. */
+/** Milliseconds from one prompt to the next. */
 const PROMPT_GAP = 10_000
 
 type Timer = ReturnType<typeof setTimeout>
 
-/** Rises with every stop: what an earlier run still waits for has no effect. */
+/** Increased by every stop, so that answers to an earlier run have no effect. */
 let run = 0
 let pollTimer: Timer | undefined
 let promptTimers: Timer[] = []

@@ -58,18 +58,18 @@ export function submitAllEvent() {
   submitBatch(queue.length)
 }
 
-/** The position that a page counts under, the one on top when none is given. */
+/** The position under which a page is counted, by default the current page. */
 export function pagePosition(route = currentRoute()): PositionKey {
   return pagePositions[route] ?? (route.split('/').pop() || 'app')
 }
 
-/** What a record tells of a time that lasts until now. */
+/** The fields of a record for a period that ends now. */
 export function periodSince(start: number) {
   const now = Date.now()
   return { actionDuration: now - start, startTime: parseTime(start), endTime: parseTime(now) }
 }
 
-/** What a record tells of the page that it is about, the one on top when none is given. */
+/** The fields of a record for a page, by default the current one. */
 export function pageFields(page: any = getCurrentPages().at(-1)): Fields {
   const pages = getCurrentPages()
   const previous = pages[pages.indexOf(page) - 1]

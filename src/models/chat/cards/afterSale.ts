@@ -17,7 +17,7 @@ type DetailLine = OrderLine & { productNorm?: string | null, productFullPic?: st
 /** A product of the form, and what the user has filled in for it. */
 export interface FormLine extends Claim {
   line: DetailLine
-  /** Pictures that are still on their way. */
+  /** Pictures that are still being uploaded. */
   uploading: number
 }
 

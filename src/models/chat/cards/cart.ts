@@ -24,7 +24,7 @@ export function normText({ skuValue, supplierId, normAmount, noteAmount, priceUn
   return skuValue || `${(supplierId ? noteAmount : normAmount) ?? ''}${priceUnitName ?? ''}${perPackage}`
 }
 
-/** The card has no selection and knows no reductions. */
+/** The totals of all lines: the card has no checkboxes, and no full reduction applies. */
 export function cardTotals(lines: CartLine[]): CartTotals {
   return cartTotals(lines.map(line => ({ ...line, select: true })))
 }

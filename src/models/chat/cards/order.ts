@@ -8,7 +8,7 @@ import { priceValue, yuanText } from '../../common/money'
 import { inState, OrderState } from '../../order/order'
 import { cardOfType } from '../reply/cardMarkup'
 
-/** As much of an order as the agent or the cache has. */
+/** The part of an order that the agent or the cache has. */
 export type KnownOrder = Partial<OrderRecord>
 
 const CODE_PATTERNS = [
@@ -31,10 +31,10 @@ export const orderTone = (state: unknown): Tone => STATE_TONES[String(state)] ??
 export const money = (fen: Fen) => `¥${yuanText(priceValue(fen))}`
 export const awaitsPayment = ({ state = 0 }: KnownOrder = {}) => inState({ state }, OrderState.Unpaid)
 
-/** Such an order no longer changes: the cache is enough. */
+/** A cancelled or finished order no longer changes: its cached record is enough. */
 export const isFinal = ({ state = 0 }: KnownOrder = {}) => inState({ state }, OrderState.Cancelled, OrderState.Finished)
 
-/** The order that an answer speaks of, and what its card already tells of it. */
+/** The number of the order that an answer is about, and the data that the answer's card already has. */
 export function orderInAnswer(text: string): { bookCode: string, provisional?: KnownOrder } {
   const { success, data } = recordOf(cardOfType(text, 'json')?.body)
   const provisional = success && isRecord(data) ? orderDetail(data) : undefined

@@ -10,14 +10,14 @@ import { cardOfType } from '../reply/cardMarkup'
 
 export interface PayData {
   bookCode: string
-  /** What the agent says; the order's own amount holds over it. */
+  /** The amount that the agent names; the order's own amount has priority. */
   waitPayPrice: number
   payType: AppPayType
 }
 
 const NEEDED = ['interfaceType', 'bookCode', 'waitPayPrice', 'payStyle']
 
-/** What an answer asks to be paid; nothing unless it names an order and an amount. */
+/** The payment that an answer asks for; undefined unless it names an order and an amount. */
 export function payDataIn(text: string): PayData | undefined {
   const body = cardOfType(text, 'json')?.body ?? ''
   // The agent sometimes loses the opening quote of the code.
@@ -28,7 +28,7 @@ export function payDataIn(text: string): PayData | undefined {
   return { bookCode: textOf(bookCode), waitPayPrice: priceValue(waitPayPrice as Fen), payType: sameCode(payType, PayType.Alipay) ? PayType.Alipay : PayType.Wechat }
 }
 
-/** The numbers of a body that is no JSON: all of them, or none. */
+/** The needed fields of a body that isn't valid JSON; empty unless all of them are found. */
 function salvaged(body: string): Json {
   const fields = NEEDED.map(name => [name, new RegExp(`"${name}"\\s*:\\s*"?(\\d+)`).exec(body)?.[1]])
   return fields.every(([, digits]) => digits) ? Object.fromEntries(fields) : {}

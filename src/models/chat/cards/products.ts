@@ -30,7 +30,7 @@ export interface MoreProduct extends AgentGoods, AgentNorm {
 
 export interface Recommendation extends AgentGoods, AgentNorm {
   productPic?: string | null
-  /** The id of its norm. */
+  /** The id of the product's norm. */
   skuId?: Code | null
   unitPrice?: Fen
   noteAmount?: number | null

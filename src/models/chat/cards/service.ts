@@ -3,7 +3,7 @@ import { cardOfType } from '../reply/cardMarkup'
 
 export interface Contacts {
   phoneList: string[]
-  /** The agent was asked to call. */
+  /** The user has asked the agent to make the call. */
   autoCall: boolean
 }
 
@@ -15,7 +15,7 @@ export function contactsIn(text: string): Contacts {
   }
 }
 
-/** What a live card dials by itself. */
+/** The number that a newly arrived card dials by itself. */
 export function numberToDial({ phoneList, autoCall }: Contacts): string | undefined {
   return autoCall || phoneList.length === 1 ? phoneList[0] : undefined
 }

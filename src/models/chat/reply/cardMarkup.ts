@@ -1,6 +1,6 @@
 /** A `<card …>body</card>` in an answer. */
 export interface CardElement {
-  /** What stands in the opening tag behind "card". */
+  /** The text after "card" in the opening tag. */
   attributes: string
   /** Trimmed. */
   body: string

@@ -89,7 +89,7 @@ function firstWords(...values: unknown[]): string {
   return textOf(...values.map(value => typeof value === 'string' && value.trim()))
 }
 
-/** The data of a card or envelope, and the card that the name of its field asks for. */
+/** The data of a card or an envelope, and the type of card where the data's field name tells it. */
 export function unwrapCardData(card: unknown): [data: unknown, type?: ComponentType] {
   if (Array.isArray(card))
     return [card]
@@ -144,7 +144,7 @@ export function toUrlList(value: unknown): string[] {
   return urls.map(url => textOf(url).replace(/`/g, '').trim()).filter(Boolean)
 }
 
-/** Whether a list or a record, as its card needs it, is there to be shown. */
+/** Whether the block has the list or the record that its card shows. */
 export function hasCardData({ componentType, data }: ComponentBlock): boolean {
   if (componentType === 'cart_result' || componentType === 'orderDetail')
     return isRecord(data)

@@ -2,7 +2,7 @@ import MarkdownIt from 'markdown-it'
 
 const CELL = 'padding:6px 8px;border:1px solid #e5e7eb;'
 const CODE = 'border-radius:4px;background:#f5f6f7;font-family:monospace;font-size:13px;'
-/** Rich text takes no style sheet. */
+/** Inline styles, because a style sheet has no effect in rich text. */
 const STYLES: Record<string, string> = {
   h1: 'font-size:1.2em;',
   h2: 'font-size:1.12em;',

@@ -1,7 +1,7 @@
 const STEPS: [RegExp, string][] = [
   [/#+\s/g, ''],
   [/(\*\*|__)(.*?)\1/g, '$2'],
-  // The star of "500g*20袋" is no mark.
+  // The star of "500g*20袋" is a multiplication sign.
   [/(\S\*(?=\d))|([*_])(.*?)\2/g, '$1$3'],
   [/`{1,3}([^`]*)`{1,3}/g, '$1'],
   [/!\[[^\]]*\]\([^)]*\)/g, ''],

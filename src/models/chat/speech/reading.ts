@@ -5,7 +5,7 @@ export interface Device {
   system?: string
 }
 
-/** Whose engine speaks. Those of HarmonyOS and of two makers can't be relied on. */
+/** Whose speech engine is used; "harmony" stands for all devices whose engine is unreliable. */
 export function speechPlatform({ platform = '', vendor = '', brand = '', system = '' }: Device): 'ios' | 'android' | 'harmony' {
   if (platform.toLowerCase() === 'ios')
     return 'ios'

@@ -20,14 +20,14 @@ export function formatName(base64: string): string {
   return FORMATS.find(([start]) => start.test(base64))?.[1] ?? 'unknown'
 }
 
-/** Bytes 24 to 27 of a WAV file, the lowest first; 0 for a file that is shorter. */
+/** The sample rate in a WAV file's header: bytes 24 to 27, the lowest first; 0 for a shorter file. */
 function headerRate(base64: string): number {
   const bits = [.../^[A-Z0-9+/]{0,38}/i.exec(base64)![0]].map(char => BASE64.indexOf(char).toString(2).padStart(6, '0')).join('')
   const rate = bits.match(/.{8}/g)?.slice(24, 28) ?? []
   return rate.length === 4 ? Number.parseInt(rate.reverse().join(''), 2) : 0
 }
 
-/** Phones label their recordings loosely: these are tried in turn. None for a format that the service doesn't take. */
+/** The formats and rates to try in turn, as phones label their recordings loosely; none for a format that the service doesn't take. */
 export function combinations(base64: string, asrUrl: string): Combination[] {
   const model = asrUrl.includes('pro_api') ? 80001 : 1537
   const wav = (rate: number, dev_pid?: number): Combination => ({ format: 'wav', rate, dev_pid })
@@ -46,7 +46,7 @@ export function combinations(base64: string, asrUrl: string): Combination[] {
   }
 }
 
-/** Two results of one dictation as one text: what both hold stands in it once. */
+/** Joins two results of one dictation; words that both contain appear once. */
 export function mergeTexts(a: string, b: string): string {
   if (a.includes(b))
     return a
@@ -67,7 +67,7 @@ function overlapped(first: string, second: string): string | undefined {
   }
 }
 
-/** Of the longest common subsequence. */
+/** The length of the longest common subsequence. */
 function commonLength(a: string, b: string): number {
   let above = Array.from({ length: b.length + 1 }, () => 0)
   for (let i = 0; i < a.length; i++) {

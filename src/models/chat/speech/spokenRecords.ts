@@ -1,9 +1,9 @@
+/** Puts the agent's goods and orders into sentences, to be read aloud. */
 import type { Json } from '../../common/json'
 import type { KnownOrder } from '../cards/order'
 import { orderState } from '../../common/codeTexts'
 import { parseTime } from '../../common/dates'
 import { isRecord, listOf, recordOf, textOf } from '../../common/json'
-/** The agent's goods and orders in sentences. */
 import { sum } from '../../common/lists'
 import { decryptData, lineTotal } from '../../common/money'
 import { deliveryTimeText } from '../cards/order'

@@ -54,7 +54,7 @@ export interface RequestParams extends ConnectParams {
 export interface ChatPiece {
   /** "content", "reasoning", or a kind of the server's. */
   type: string
-  /** To be appended. */
+  /** Text to be appended to the answer. */
   content: string
   data: Json
 }
@@ -68,7 +68,7 @@ export interface ChatCompletion {
 }
 
 export interface ChatRequest extends RequestParams {
-  /** Over IM the request ends once it is sent; what answers it arrives as pushes. */
+  /** For IM: the request ends once it is sent, and the answer arrives as pushes. */
   noStreamWait?: boolean
   onMessage?: (piece: ChatPiece) => void
   onComplete?: (completion: ChatCompletion) => void
@@ -77,9 +77,9 @@ export interface ChatRequest extends RequestParams {
 
 /** A message that belongs to no request. */
 export interface ChatPush {
-  /** Of the message, by which the history knows it too. */
+  /** The message's id, the same as in the history. */
   id?: string
-  /** It was sent long before it came: it pays, dials and opens nothing by itself. */
+  /** The message arrived long after it was sent: it starts no payment or call and opens no page by itself. */
   isLate?: boolean
   type: string
   content: string
@@ -93,7 +93,7 @@ export interface ChatPush {
 
 export interface ImReadyReason {
   reason: 'userSigExpired' | 'kickedOutMulti' | 'kickedOutApi' | 'kickedOut'
-  /** The kit's name of the kick. */
+  /** The IM kit's name for the reason. */
   type: string
   text: string
 }
@@ -107,9 +107,9 @@ export interface ChatClient {
   readonly carries: { audio: boolean, fileList: boolean }
   /** Fails with the error that `onError` received. */
   sendMessage: (request: ChatRequest) => Promise<ChatCompletion | undefined>
-  /** Abandons what is in flight: no callback is called any more, and its promise stays open. */
+  /** Abandons the requests under way: their callbacks are no longer called, and their promises never settle. */
   close: () => void
-  /** Closes, and drops what still comes of the answer. */
+  /** Closes, and ignores the rest of the answer. */
   stop?: () => void
   disconnect: () => void
   /** The client will not be used again. */

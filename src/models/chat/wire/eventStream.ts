@@ -7,7 +7,7 @@ import { deltaOf, piecesOf } from './frames'
 
 export interface StreamEvent {
   name: string
-  /** What follows "data:" in each of its lines. */
+  /** The text after "data:" on each line of the event. */
   lines: string[]
 }
 
@@ -35,7 +35,7 @@ export function eventSplitter(): (arrival: string) => StreamEvent[] {
   }
 }
 
-/** A reply that is no event stream is the answer, whole. */
+/** A reply that isn't an event stream is the whole answer. */
 export function unstreamedPieces(reply: string): ChatPiece[] {
   return reply.trim() && !/^(?:data|event):/m.test(reply) ? [{ type: 'content', content: reply, data: {} }] : []
 }
@@ -47,7 +47,7 @@ export interface Reading {
   toolCall?: Json
 }
 
-/** As the chat's transport reads an event; one that is no JSON is dropped. */
+/** Reads an event for the chat's transport; one that isn't JSON is ignored. */
 export function readChatEvent({ name, lines }: StreamEvent): Reading {
   const data = parseJson(lines.join(''))
   if (!isRecord(data))
@@ -60,7 +60,7 @@ export function readChatEvent({ name, lines }: StreamEvent): Reading {
   return { pieces: [piece('content', isNamed ? textOf(data.content) : textOf(deltaOf(data)?.content, data.content, recordOf(data.message).content), data)] }
 }
 
-/** As the agent module reads an event: only its last line counts, which may be a plain text. */
+/** Reads an event for the agent module: only the last line counts, which may be a plain text. */
 export function readAgentEvent({ name, lines }: StreamEvent): Reading {
   const text = lines.map(line => line.trim()).filter(line => line !== ':connected' && line !== ':disconnected').at(-1)
   if (!text)

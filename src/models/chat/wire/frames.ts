@@ -3,13 +3,13 @@ import type { ChatPiece, ChatPush } from './contract'
 import { listOf, recordOf, textOf } from '../../common/json'
 import { piece } from './contract'
 
-/** The increment of a frame in the style of the language models. */
+/** The new part of a frame in the usual format of language models. */
 export function deltaOf(frame: Json): Json | undefined {
   const { delta } = recordOf(listOf(frame.choices)[0])
   return delta ? recordOf(delta) : undefined
 }
 
-/** No piece without a text. */
+/** One piece, or none when the text is empty. */
 export function piecesOf(type: string, text: string, frame: Json): ChatPiece[] {
   return text ? [piece(type, text, frame)] : []
 }

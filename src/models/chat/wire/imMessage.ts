@@ -44,7 +44,7 @@ export type Decoded
     | { source: 'vchat', payload: Json }
     | { source: 'desk', payload: DeskPayload }
 
-/** `age` is in milliseconds: after a lost connection the service sends on what has been missed. */
+/** `age`: milliseconds since the message was sent. After a lost connection, the service delivers missed messages late. */
 export type ImMessageEvent = Decoded & { message?: ImMessage, age?: number }
 
 export function isFromPeer({ conversationType, from, to, flow }: ImMessage, peer: string, me: string): boolean {
@@ -82,7 +82,7 @@ export function decodeMessage(message: ImMessage): Decoded | undefined {
   }
 }
 
-/** Whether it is an answer that arrives as ever longer texts. */
+/** Whether the message is a streamed answer, which is updated with ever longer texts. */
 export function isGrowing(message: ImMessage): boolean {
   return decodeMessage(message)?.source === 'stream'
 }

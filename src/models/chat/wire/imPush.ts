@@ -4,7 +4,7 @@ import type { DeskPayload, ImMessageEvent } from './imMessage'
 import { recordOf, textOf } from '../../common/json'
 import { conversationOf } from './imMessage'
 
-/** An answer that arrives as ever longer texts. */
+/** A streamed answer, which arrives as ever longer texts. */
 export interface Growing {
   id: string
   text: string

@@ -22,11 +22,11 @@ export interface PointsHome {
 
 export interface PointsMovement {
   id: Code
-  /** Signed. */
+  /** Below 0 when points were spent. */
   points: number
   sourceTypeDesc?: string | null
   createTime?: Time
-  /** What was left after it. */
+  /** The balance after this movement. */
   balance?: number | null
 }
 

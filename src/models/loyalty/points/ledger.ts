@@ -27,7 +27,7 @@ export interface SignInDay {
 
 export interface PointsDetail {
   pointsSource?: Code | null
-  /** Without a sign: the source tells whether they came or went. */
+  /** Never negative: `pointsSource` tells whether the points were earned or spent. */
   points?: number | null
   rechargeMoney?: Fen
   dataDate?: string | null

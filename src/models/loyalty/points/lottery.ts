@@ -6,7 +6,7 @@ const FIRST_DRAW = 14
 const SECOND_DRAW = 21
 
 export interface LotteryTicket {
-  /** The draw that it belongs to: "2023-06-18 14:00:00". */
+  /** The time of the ticket's draw, such as "2023-06-18 14:00:00". */
   lotteryTime?: string | null
   multiple?: number | null
   /** Digits with dashes between. */

@@ -3,7 +3,7 @@ import type { Fen } from '../../common/money'
 import { sameCode } from '../../common/codes'
 import { priceValue, yuanText } from '../../common/money'
 
-/** Any other type is a lottery too. The games' ids equal their types. */
+/** Any other type is a lottery too. The id of a game equals its type. */
 export const ParadiseType = { Exchange: 1, Wheel: 2, BlindBox: 3, Lottery: 4 } as const
 export const PrizeState = { Won: 1, Claimed: 2, Completed: 3 } as const
 /** The `successCode` of a claim by a user without an address. */
@@ -64,7 +64,7 @@ const RARITIES: Partial<Record<number, typeof COMMON>> = {
 
 export const isExchange = ({ paradiseType }: PointsParadise) => sameCode(paradiseType, ParadiseType.Exchange)
 
-/** The lottery's wins are kept in two places; those of the other games in one. */
+/** The wins of the lottery come from two calls, those of the other games from one. */
 export const hasLotteryWins = (paradiseId?: Code) => !sameCode(paradiseId, ParadiseType.Wheel) && !sameCode(paradiseId, ParadiseType.BlindBox)
 
 export const rarityOf = ({ productType }: ParadiseProduct) => RARITIES[Number(productType)] ?? COMMON

@@ -10,7 +10,7 @@ export function heldYuan(text: string): number {
   return Math.min(Math.max(Math.trunc(Number(text)) || 0, LEAST_YUAN), MOST_YUAN)
 }
 
-/** To six places, which leaves out the noise of binary fractions. */
+/** Rounded to six places, which leaves out the noise of binary fractions. */
 export function pointsFor(yuan: number, rate: number): number {
   return Number((yuan * rate).toFixed(6))
 }

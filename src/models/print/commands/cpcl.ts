@@ -22,7 +22,7 @@ function createNew() {
     },
     setBox: (x0: number, y0: number, x1: number, y1: number, thickness = 2) => line(`BOX ${x0} ${y0} ${x1} ${y1} ${thickness}`),
     setLine: (x0: number, y0: number, x1: number, y1: number, width = 2) => line(`LINE ${x0} ${y0} ${x1} ${y1} ${width}`),
-    /** A pixel is dark by its green; the bits that fill up a row are dark too. No line end follows. */
+    /** A pixel with little green is black, as are the bits that fill up a row. No line end follows. */
     setBitmap(x: number, y: number, { width, height, data }: Bitmap) {
       list.text(`CG ${Math.ceil(width / 8)} ${height} ${x} ${y} `)
       for (let row = 0; row < height; row++)

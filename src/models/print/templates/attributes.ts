@@ -26,7 +26,7 @@ function attributeTexts(label: Label) {
 type Texts = ReturnType<typeof attributeTexts>
 type Layout = (page: Page, x: number, texts: Texts) => void
 
-/** Writes lines below each other; answers where the next one would stand. */
+/** Writes lines below each other; returns where the next one would begin. */
 function column(page: Page, x: number, top: number, step: number, lines: string[]): number {
   lines.forEach((line, i) => page.text(x, top + step * i, line))
   return top + step * lines.length
@@ -36,7 +36,7 @@ const firstRows = (texts: Texts) => [texts.name, texts.quantity, texts.producer,
 const shortRows = (texts: Texts) => [...firstRows(texts), texts.shelfLife, texts.origin, texts.storage]
 const longRows = (texts: Texts, chunk: number) => [...textChunks(texts.ingredients, chunk), ...textChunks(texts.address, chunk), texts.contact]
 
-/** The shelf life shares a row with another. */
+/** The shelf life shares a row with another text. */
 function wide(shelfLifeY: number): Layout {
   return (page, x, texts) => {
     const y = column(page, x, 20, 30, [...firstRows(texts), texts.origin, texts.storage])

@@ -5,9 +5,9 @@ import { TALL } from './page'
 
 interface BarcodeLayout {
   name: { x: number, y: number, step: number, chunk: number }
-  /** Moves down by a step for each line of the name. */
+  /** The place of the supplier's line; each line of the name moves it down by a step. */
   supplier: { x: number, y: number }
-  /** From the supplier's line to the bars. */
+  /** The distance from the supplier's line to the barcode. */
   below: number
 }
 
@@ -23,7 +23,7 @@ export function cpclBarcodeLabel(page: CpclPage, label: Label, layout: BarcodeLa
   return page.print()
 }
 
-/** Answers where the bars belong. */
+/** Returns the position of the barcode. */
 function drawTexts(text: Page['text'], label: Label, { name, supplier, below }: BarcodeLayout) {
   const lines = textChunks(`名称：${label.productName ?? ''}`, name.chunk)
   lines.forEach((line, i) => text(name.x, name.y + name.step * i, line))

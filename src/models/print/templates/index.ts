@@ -18,7 +18,7 @@ const BY_PAPER: Record<number, { order: Template, attribute: Template }> = {
   [PaperSize.Cpcl60x40]: { order: cpcl60x40Data, attribute: attributes.cplcAttr60x40Data },
 }
 
-/** The first that a printer's name contains decides. */
+/** The first entry that the printer's name contains decides. */
 const PAPER_OF_MODEL = [
   ['DL-886BW', PaperSize.First70x50],
   ['DL-720W', PaperSize.First60x60],
@@ -29,7 +29,7 @@ const PAPER_OF_MODEL = [
 
 export interface TemplateChoice {
   paperSize: StoredPaperSize
-  /** The printer's name; it decides where no paper size does. */
+  /** The printer's name, which decides when no paper size is set. */
   model?: string
   isAttr?: boolean
 }

@@ -8,7 +8,7 @@ export interface LabelJob {
   /** Government-side suppliers print the traceability code. */
   tracking: boolean
   traceHost: string
-  /** How many labels the GP-3120 templates have made; they count on. */
+  /** How many labels the GP-3120 templates have made; the templates increase the count. */
   gp3120: { count: number }
   /** Dots that are added to every position. */
   shift?: { x: number, y: number }

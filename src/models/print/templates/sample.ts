@@ -3,11 +3,11 @@ import type { CpclPage, LabelJob, Page } from './page'
 import { editionName, printTime, textChunks } from '../labelTexts'
 
 export interface SampleLayout {
-  /** From one line of the name to the next. */
+  /** The distance between two lines of the name. */
   step: number
-  /** With `step` for each line of the name: where the rows below it begin. */
+  /** The rows below the name begin here, plus a `step` for each line of the name. */
   base: number
-  /** `below` counts from those rows. */
+  /** `below` is the distance from the beginning of those rows. */
   qr: { x: number, below: number, cell: number }
 }
 
@@ -29,7 +29,7 @@ export function sampleLabel(page: Page, label: Label, job: LabelJob, { step, bas
   return page.print()
 }
 
-/** The same in CPCL's font 4, with the edition in font 1. */
+/** `sampleLabel` in CPCL's font 4, with the edition in font 1. */
 export function sampleLabelInFont4(page: CpclPage, label: Label, job: LabelJob, layout: SampleLayout): number[] {
   const inFont = (font: number): Page['text'] => (x, y, text) => page.text(x, y, text, { font })
   return sampleLabel({ ...page, text: inFont(4) }, label, job, layout, inFont(1))

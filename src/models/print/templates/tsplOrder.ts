@@ -148,7 +148,7 @@ function compactOrderLabel(page: TsplPage, label: Label, job: LabelJob) {
   return page.print()
 }
 
-/** The two share a place beside the quantity. */
+/** The weight and the VIP mark share a place beside the quantity; the weight comes first. */
 function weightOrVip(page: TsplPage, { weight, vip }: OrderTexts, { y, weightX, vipX }: Record<'y' | 'weightX' | 'vipX', number>) {
   if (weight)
     page.text(weightX, y, weight)
@@ -156,7 +156,7 @@ function weightOrVip(page: TsplPage, { weight, vip }: OrderTexts, { y, weightX, 
     page.text(vipX, y, vip, TALL)
 }
 
-/** Where the weight has taken its place, the mark stands beside the buyer. */
+/** Where the weight has taken its place, the VIP mark stands beside the buyer. */
 function vipOfWeighed(page: TsplPage, { weight, vip }: OrderTexts, y: number) {
   if (weight && vip)
     page.text(450, y, vip, TALL)

@@ -34,7 +34,7 @@ export interface SupplierAfterSaleCase extends ConcernedGoods {
   /** Seconds left to decide on goods brought back, unless `isBringBackTimeout` is set. */
   surplusBringBackTime?: number | null
   isBringBackTimeout?: number | null
-  /** Of the take-back order; 0 without one. */
+  /** The number of the take-back order; 0 without one. */
   callBackBookCode?: number | string | null
 }
 
@@ -51,7 +51,7 @@ export interface ProgressStep {
   productLabelPic?: string | null
 }
 
-/** Left in storage by whoever opens its page. */
+/** Handed over in storage by the page that opens the case. */
 export interface AbnormalCase {
   remark?: string
   pictures?: string
@@ -96,7 +96,7 @@ export function decisionDeadline(record: SupplierAfterSaleCase, now: number): nu
   return isUndecided(record) && deadline > now ? deadline : undefined
 }
 
-/** What stands in place of the choices once they are gone. */
+/** What is shown in place of the choices once the supplier has decided or the time is over. */
 export function decisionText(record: SupplierAfterSaleCase): string {
   const ordered = !!record.callBackBookCode && !sameCode(record.callBackBookCode, 0)
   const texts: Record<string, string | false> = isBroughtBack(record)
@@ -105,7 +105,7 @@ export function decisionText(record: SupplierAfterSaleCase): string {
   return texts[record.supplierHandleWay ?? ''] || '已超时'
 }
 
-/** The backend joins notes that may be missing. */
+/** The backend joins several notes, and writes "null" for a missing one. */
 export function stepNote({ nodeHandleDescription }: ProgressStep): string {
   return (nodeHandleDescription ?? '').replace(/null/gi, '').replace(/^-/, '')
 }

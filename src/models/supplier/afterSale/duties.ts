@@ -57,7 +57,7 @@ export function dutyTitle({ afterSaleTypeParent, afterSaleTypeChildren }: DutyDi
   return label(afterSaleTypeParent) + (afterSaleTypeChildren ? `-${label(afterSaleTypeChildren)}` : '')
 }
 
-/** While the supplier can still admit the duty, and perhaps appeal. */
+/** Whether the supplier can still admit the duty, and perhaps appeal. */
 export function canAnswer({ complainAging, handling, checkComplaint }: DutyDivisionRecord): boolean {
   return Number(complainAging) > 0 && (sameCode(handling, Appeals.None) || sameCode(handling, Appeals.One)) && !sameCode(checkComplaint, Review.Granted)
 }

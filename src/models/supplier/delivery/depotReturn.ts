@@ -34,7 +34,7 @@ export interface DepotReturnRecord {
   returnHandleFile?: string | null
 }
 
-/** Where the count-down ends. It rounds up, and a second that has begun is not the supplier's any more. */
+/** When the count-down ends: with the last whole second. */
 export function pickUpEnd({ lastPickUpTime }: DepotReturnRecord): number {
   return lastPickUpTime ? dateOf(lastPickUpTime).valueOf() - 999 : 0
 }

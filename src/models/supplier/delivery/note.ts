@@ -28,10 +28,10 @@ export const PRODUCT_STATES: Choice<number>[] = [
   { value: ListState.LowStock, label: '库存不足' },
 ]
 
-/** Told when the backend answers a change of a note with false. */
+/** Shown when the backend answers a change of a note with false. */
 export const NOT_DONE = '操作失败，请稍后重试！'
 
-/** With it a supplier hands goods over that the platform's warehouse keeps on deposit. */
+/** The delivery note for goods that the platform's warehouse keeps on deposit for the supplier. */
 export interface DepositDeliveryNote {
   id: number
   takeOverCode: string
@@ -85,13 +85,13 @@ export function picturesOf({ picture, picUrl }: DepositDeliveryLine): string[] {
   return picture ?? commaList(picUrl)
 }
 
-/** The lines, then those of the products that they lack. A product that the note has saved comes back as its saved line. */
+/** Adds a line for each product that has none. A product that was already saved in the note gets its saved line back. */
 export function withProducts(lines: DepositDeliveryLine[], products: SupplierProduct[], saved: DepositDeliveryLine[]): DepositDeliveryLine[] {
   const added = products.filter(({ productId }) => productId).map(product => saved.find(({ productId }) => productId === product.productId) ?? newLine(product))
   return unique([...lines, ...added], 'productId')
 }
 
-/** An `id` of the product's must not pass for that of a line. */
+/** Leaves out the product's `id`, which would be taken for the id of a saved line. */
 function newLine({ productId, productName, skuValue, state, priceUnit, stockCount, picture, produceTime, warrantyNum }: SupplierProduct): DepositDeliveryLine {
   return { productId, productName, skuValue, state, priceUnit, stockCount, picture, produceTime, warrantyNum, distributionNum: 0 }
 }

@@ -5,7 +5,7 @@ import type { Supplier } from '../supplier'
 import { sameCode } from '../../common/codes'
 import { CustomerType } from '../customerType'
 
-/** The tabs of the schedule are the backend's to name. */
+/** The backend names the tabs of the schedule. */
 export interface DeliveryProgress {
   attention?: string | null
   resultData?: { name: string, count?: number | null, type: string }[] | null
@@ -60,7 +60,7 @@ export function firstTab({ resultData }: DeliveryProgress): string {
   return resultData?.[0]?.type || 'must'
 }
 
-/** By when a supplier who has signed for it must have scanned its goods in. */
+/** The time by which the supplier's goods must be scanned in; empty for suppliers whose goods needn't be. */
 export function scanDeadline({ isSignState, signTime }: Partial<Supplier>): string {
   return sameCode(isSignState, 1) ? signTime ?? '' : ''
 }

@@ -45,7 +45,7 @@ export interface Deduction {
   packgeUnitName?: string | null
   deductAmount?: number | null
   sourceType?: number | null
-  /** Its description. */
+  /** The description of the deduction. */
   describeCount?: string | null
   deductTime?: string | null
 }

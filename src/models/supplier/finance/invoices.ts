@@ -31,7 +31,7 @@ export interface InvoiceOrder {
   totalPrice?: number | null
   bookNum?: number | null
   invoiceCategory?: number | null
-  /** When it was issued. */
+  /** When the invoice was issued. */
   carryTime?: Time
   failMsg?: string | null
 }
@@ -71,7 +71,7 @@ export const invoiceCategories = [
   { label: '专票', value: InvoiceCategory.Special },
 ]
 
-/** As whom one logs in at the tax bureau. */
+/** The identities with which one can log in at the tax bureau. */
 export const loginIdentities = [
   { label: '财务负责人', value: 1 },
   { label: '法定代表人', value: 2 },

@@ -33,7 +33,7 @@ export interface Statement extends Settlement {
   /** Seconds left to answer. */
   remainingConfirmTime?: number | null
   paymentStatus?: string | null
-  /** By the platform's finance staff. */
+  /** An adjustment by the platform's finance staff. */
   adjustedAmount?: number | null
   adjustedAmountDesc?: string | null
   orderQuantity?: number | null
@@ -51,14 +51,14 @@ export interface UnreconciledOrder {
   bookCode: string
   state: number
   bookTime?: Time
-  /** Pieces. */
+  /** The number of pieces. */
   amount: number
   truePrice: number
   bookProductList?: (SoldGoods & { amount: number, unitPrice: number, truePrice: number })[] | null
 }
 
 export interface UnreconciledTotals {
-  /** Orders. */
+  /** The number of orders. */
   amount?: number | null
   truePrice?: number | null
 }

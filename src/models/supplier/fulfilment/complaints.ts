@@ -45,13 +45,13 @@ export interface Complaint {
 export interface ComplaintFilter {
   stage: ComplaintStage
   span: Span
-  /** The day or the month, in the form of its span. */
+  /** The day or the month, in the format for `span`. */
   date: string
   roleCode?: RoleCode
-  /** From the top, up to three. */
+  /** The chosen categories from the first level down, three at most. */
   categories: Pick<ProductType, 'id' | 'typeName'>[]
   productName?: string
-  /** Goes along, empty, once the tab has been changed. */
+  /** Sent as an empty text once the tab has been changed. */
   performaceState?: ''
 }
 

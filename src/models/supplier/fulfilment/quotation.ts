@@ -18,7 +18,7 @@ export enum ConfirmState {
   Chosen = 2,
 }
 
-/** Of a chosen supplier's application to stop supplying. */
+/** The state of a chosen supplier's application to stop supplying. */
 export enum TerminateState {
   Waiting = 1,
   Refused = 3,
@@ -33,10 +33,10 @@ export enum Retreat {
 export interface BiddingNorm extends Omit<StockedNorm, 'normId'> {
   id: number
   productNormId: number
-  /** What it sells for now. */
+  /** The present selling price. */
   unitPrice: Fen
   truePrice: Fen
-  /** What the supplier has quoted. */
+  /** The price that the supplier has quoted. */
   biddingUnitPrice?: Fen
   biddingTruePrice?: Fen
   packgeUnit?: Code | null
@@ -116,7 +116,7 @@ export function quoteUnit(norm: BiddingNorm): string {
   return pricingUnit(norm, norm.packgeUnitName)
 }
 
-/** In fen; 0 while there is nothing to reckon with. */
+/** The quoted prices in fen; 0 while a number is missing. */
 export function quotedPrices({ norm, lastUnitPrice }: QuoteLine): { unit: number, pack: number } {
   const byPackage = quoteUnit(norm) === norm.packgeUnitName && !sameCode(norm.packgeUnit, norm.priceUnit)
   const yuan = Math.max(Number(lastUnitPrice) || 0, 0)

@@ -75,7 +75,7 @@ export function canHandOver(order: ReplenishmentOrder): boolean {
   return awaitsCourier(order) && hasCourier(order)
 }
 
-/** The last four digits stay: the courier has to say them. */
+/** The last four digits of the mobile stay visible: the courier has to say them. */
 export function courierText({ dmName, dmMobile }: ReplenishmentOrder): string {
   return (dmName ?? '') + (dmMobile ? `(${dmMobile.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')})` : '')
 }

@@ -48,7 +48,7 @@ export function isPending({ handleState }: StockoutLine): boolean {
   return sameCode(handleState, StockOutState.Pending)
 }
 
-/** Only whole seconds count, so the choice ends with the last full one; 0 for a line that offers none. */
+/** When the supplier's choice ends: with the last whole second; 0 for a line that offers none. */
 export function decisionEnd(line: StockoutLine): number {
   return isPending(line) ? Math.max(timeoutOf(line) - 999, 0) : 0
 }

@@ -15,7 +15,7 @@ export enum TaskState {
   Delivered = 6,
 }
 
-/** The two halves of every list of make-up purchases. */
+/** The two tabs of each list of make-up purchases. */
 export enum WorkTab {
   Pending = 1,
   Done = 2,
@@ -63,7 +63,7 @@ export interface AmountReport {
 /** The platform's request to buy the goods of one order line and bring them to its warehouse. */
 export interface SupplyTask extends ExceptionReport, AmountReport {
   id: Code
-  /** Under which its two reports are filed. */
+  /** The id under which the task's two reports are stored. */
   selectId?: Code | null
   handleState?: Code | null
   timeoutValue?: Code | null
@@ -107,7 +107,7 @@ export function canAnswer(task: SupplyTask, now: number): boolean {
   return awaitsAnswer(task) && timeoutOf(task) > now
 }
 
-/** From here on it has labels and reports. */
+/** An accepted task has labels and reports. */
 export function isAccepted({ handleState }: SupplyTask): boolean {
   return Number(handleState) > TaskState.Refused
 }

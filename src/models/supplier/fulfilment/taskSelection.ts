@@ -1,7 +1,7 @@
 import type { SupplyTask } from './supplyTask'
 import { isAccepted, ownVoucher } from './supplyTask'
 
-/** The tasks that are ticked for printing, listed or not, and the mark of "全选". */
+/** The tasks that are ticked for printing, listed or not, and the state of the checkbox "全选". */
 export interface TaskSelection {
   ids: SupplyTask['id'][]
   all: boolean

@@ -23,7 +23,7 @@ export interface CertificateCounts {
   count2?: number | null
 }
 
-/** A supplier's qualification pictures, which are reviewed as one, and by the states of a product's review. */
+/** A supplier's qualification pictures. They are reviewed together, with the same states as a product. */
 export interface QualificationPictureSet {
   qualificationsUrl?: string | null
   examineState?: Code | null
@@ -73,7 +73,7 @@ export function certificateForm(certificate?: CertificateRecord): CertificateFor
   }
 }
 
-/** A health certificate is a person's. */
+/** A health certificate belongs to a person, so it needs no category. */
 export function needsCategory({ qualificationsType }: CertificateForm): boolean {
   return qualificationsType !== '健康证'
 }

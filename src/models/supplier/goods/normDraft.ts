@@ -9,7 +9,7 @@ import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } fr
 
 /** A norm in the editor: what can be typed is text, prices are yuan. */
 export interface NormDraft {
-  /** Tells it from the others while they are edited. */
+  /** Identifies the norm while it is edited. */
   key?: number
   /** Only of a norm that is saved. */
   normId?: number
@@ -29,7 +29,7 @@ export interface NormDraft {
 
 export type TypedField = 'unitCount' | 'unitPrice' | 'truePrice' | 'weight' | 'volume'
 export type UnitField = 'priceUnitName' | 'pkgUnitName' | 'calcUnitName'
-/** The values or labels of the units by which a category may be priced; none binds nothing. */
+/** The units by which a category may be priced, as values or labels; an empty list allows all. */
 export type BoundUnits = (number | string)[]
 
 export interface UnitBinding {
@@ -99,7 +99,7 @@ export function boundUnits(reply: UnitBindings): BoundUnits {
   return bindings.flatMap(({ priceUnit }) => priceUnit || [])
 }
 
-/** What keeps the norms from being saved; of several with a gap, the last one is named. */
+/** Why the norms can't be saved; when several are incomplete, the last one is named. */
 export function wrongNorm(norms: NormDraft[]): string | undefined {
   const gaps = norms.map((norm, index) => {
     const gap = NEEDED.find(([field]) => !isNumber(norm[field]))

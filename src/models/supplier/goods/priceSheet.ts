@@ -21,7 +21,7 @@ export function priceLine(norm: SupplierNorm): PriceLine {
   }
 }
 
-/** The typed field keeps its text; the other one follows. */
+/** The typed price keeps its text; the other price is calculated from it. */
 export function withTypedPrice(line: PriceLine, field: PriceField, text: string): PriceLine {
   return field === 'unitPrice'
     ? { ...line, unitPriceTemp: text, truePriceTemp: salePriceFrom(text, line) }

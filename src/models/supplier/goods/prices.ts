@@ -43,7 +43,7 @@ export interface PriceChange {
 export interface PriceQuestion {
   productName: string
   norms: PricedNorm[]
-  /** With any, the warning stands in place of the confirmation. */
+  /** If there are any, a warning is shown instead of the confirmation. */
   changes: PriceChange[]
 }
 
@@ -52,13 +52,13 @@ export function pricingUnit(norm: { unitPrice: Fen, truePrice: Fen, priceUnitNam
   return priceValue(norm.truePrice) === priceValue(norm.unitPrice) ? packageUnitName : norm.priceUnitName
 }
 
-/** Yuan from typed yuan; empty while there is nothing to reckon with. */
+/** The sale price in yuan; empty while a number is missing. */
 export function salePriceFrom(unitPrice: string, packaging: Packaging): string {
   const count = pricingUnits(packaging)
   return count > 0 && Number(unitPrice) > 0 ? twoDecimals(Number(unitPrice) * count) : ''
 }
 
-/** Yuan from typed yuan; empty while there is nothing to reckon with. */
+/** The unit price in yuan; empty while a number is missing. */
 export function unitPriceFrom(salePrice: string, packaging: Packaging): string {
   const count = pricingUnits(packaging)
   return count > 0 && Number(salePrice) > 0 ? twoDecimals(Number(salePrice) / count) : ''

@@ -35,7 +35,7 @@ export interface PictureRecord {
 export interface SupplierCategory {
   id: number
   typeName: string
-  /** On the third level, "1" when its products need a quality report. */
+  /** "1" when the category's products need a quality report; only on the third level. */
   qcReportNotNull?: string | null
 }
 
@@ -52,7 +52,7 @@ export interface NormTerms {
   truePrice: Fen
   /** The platform's fee in percent. */
   ratePer?: number | null
-  /** For new users. */
+  /** The price for new users. */
   promotePrice?: Fen
   /** In kilograms. */
   weight?: number | string | null
@@ -107,7 +107,7 @@ export interface SupplierProduct {
   refuseReason?: string | null
   /** 1: the platform keeps the stock. */
   isDeposit?: number | null
-  /** What a delivery note takes over from goods on deposit. */
+  /** `skuValue`, `priceUnit`, `produceTime` and `warrantyNum` are for the delivery note of goods on deposit. */
   skuValue?: string | null
   priceUnit?: number | null
   produceTime?: string | null

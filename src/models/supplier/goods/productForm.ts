@@ -101,7 +101,7 @@ export function copiedForm(template: Template): ProductForm {
   }
 }
 
-/** The description has a field of its own, and the maker is the supplier. */
+/** A template's properties without the description, which has its own field; the supplier replaces the maker. */
 export function copiedProperties({ proList }: Template) {
   return (proList ?? [])
     .filter(({ propertiesId }) => !sameCode(propertiesId, DESCRIPTION))

@@ -62,7 +62,7 @@ export function supplierFields(definitions: PropertyDefinition[], stored: Proper
   })
 }
 
-/** What a stored product or a template has, or else the basic set; then the rest of the label set. */
+/** The properties of a stored product or a template, or else the basic set; then the rest of the label set. */
 export function basicFields(definitions: PropertyDefinition[], stored: Property[] | undefined, maker: Maker = {}): PropertyField[] {
   const first = stored
     ? stored.flatMap(({ propertiesId }) => definitions.find(({ id }) => sameCode(id, propertiesId)) ?? [])
@@ -100,7 +100,7 @@ export function inputLimit({ id, origin, value, inputValue }: PropertyField): nu
   return Math.max(limit, (value === CUSTOM ? inputValue : value).length)
 }
 
-/** The share of defects follows the grade, and nothing else. */
+/** Whether the field is the share of defects, which follows from the grade and can't be chosen. */
 export function isDefectShare({ origin, propertiesName }: PropertyField): boolean {
   return origin === 'supplier' && propertiesName === DEFECT_SHARE
 }

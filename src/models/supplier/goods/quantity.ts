@@ -15,7 +15,7 @@ export interface StockedProduct extends Pick<SupplierProduct, 'productId' | 'pro
 
 export interface QuantityChange extends StockedNorm {
   type: number
-  /** By how much, as it is typed. */
+  /** The typed number by which the stock changes. */
   stockCountInput: string
   /** The supplier has touched this norm. */
   isupdate: boolean
@@ -30,7 +30,7 @@ export function quantityAfter(change: QuantityChange): number {
   return Number(change.stockCount ?? 0) + direction * difference(change)
 }
 
-/** More would be offered than the warehouse expects to have left. */
+/** Whether more would be offered than the warehouse expects to have left. */
 export function risksOverselling({ isSelfAndDeposit, estimateStockNum }: StockedProduct, changes: QuantityChange[]): boolean {
   const offered = sum(changes, change => quantityAfter(change) * (change.amount ?? 0))
   return sameCode(isSelfAndDeposit, 1) && offered > (estimateStockNum ?? 0)
@@ -41,7 +41,7 @@ export function wrongQuantity(changes: QuantityChange[]): string | undefined {
   return wrong && `请输入正确库存量,规格(${wrong.skuValue})`
 }
 
-/** It names every norm, each with its change and not with its new quantity. */
+/** The request names every norm, with the change of its quantity and not with the new quantity. */
 export function quantityRequest({ productId }: StockedProduct, changes: QuantityChange[]) {
   const normList = changes.map(change => ({ normId: change.normId, productId: change.productId, type: change.type, stockCount: difference(change) }))
   return { id: productId ?? '', productId: productId ?? '', normList }

@@ -10,7 +10,7 @@ const ROLE_CODES = { [Channel.Wholesale]: '1', [Channel.Shops]: '2', [Channel.Co
 
 export type NormBody = ReturnType<typeof normFields> & { normId?: number }
 
-/** One record for each norm, each with all of the product. */
+/** A record for each norm, each with all fields of the product. */
 export function newProductBody(draft: ProductDraft, supplierId: number | string) {
   return draft.norms.map(norm => ({ supplierId, ...productFields(draft), ...normFields(norm, draft.form), imageType: 1 }))
 }
@@ -20,7 +20,7 @@ export function changedProductBody(draft: ProductDraft, productId: number) {
   return { productId, ...productFields(draft), sourceType: 1, norms }
 }
 
-/** No price, unit, content, weight or volume has changed, and no norm has come or gone. */
+/** Whether no price, unit, content, weight or volume has changed, and no norm was added or removed. */
 export function areSameNorms(norms: NormBody[], stored: SupplierNorm[]): boolean {
   const keys = (list: (NormBody | SupplierNorm)[]) => list.map(normKey).sort().join('\n')
   return keys(norms) === keys(stored)

@@ -46,7 +46,7 @@ export function isInStock({ stockSale, stockCount }: Template): boolean {
   return sameCode(stockSale, 0) || (sameCode(stockSale, 1) && Number(stockCount) > 0)
 }
 
-/** What is left when it is little, such as "剩余 7袋". */
+/** The remaining stock when little is left, such as "剩余 7袋". */
 export function remainderText({ stockSale, stockCount, supplierId, priceUnitName }: Template, norm?: TemplateNorm): string {
   const isLittle = sameCode(stockSale, 1) && Number(stockCount) > 0 && Number(stockCount) <= 10
   return isLittle ? `剩余 ${stockCount}${(supplierId ? norm?.packgeUnitName : priceUnitName) ?? ''}` : ''

@@ -64,7 +64,7 @@ export interface CouponGoods {
   stockCount?: number | null
 }
 
-/** Amounts are yuan as typed, the window is "HH:mm". What else a stored template holds goes back with it. */
+/** Amounts are yuan as typed, the daily window is "HH:mm". All other fields of a stored template are sent back unchanged. */
 export interface TemplateForm {
   couponsName: string
   fullPrice: string

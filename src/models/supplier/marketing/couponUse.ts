@@ -53,7 +53,7 @@ export function recordTabs(counts?: UseCounts): Choice<number>[] {
   ]
 }
 
-/** The count call takes the number of the tab as its `sendState`: the other way round than the list call. */
+/** The `sendState` of the count call, which numbers the states the other way round than the list call. */
 export function countedState(sendState: number): number {
   return sendState === CouponState.Used ? 1 : 2
 }

@@ -16,7 +16,7 @@ export function marksOf({ proList }: OfferedNorm): string {
   return (proList ?? []).filter(({ sourceType }) => sameCode(sourceType, ATTRIBUTE)).map(({ extPro }) => extPro).join(' | ')
 }
 
-/** `word` names the activity prices. */
+/** `word` is the kind of activity, and stands before "单价" and "售价". */
 export function pricedFacts(product: ActivityProduct, word: string, whenFixed = '价格模式：固定价'): string[] {
   const { unitPrice, activityUnitPrice, truePrice, activitySalePrice, adjustType, adjustRate } = product
   return [

@@ -9,7 +9,7 @@ export const AutoAdjust = { Forbidden: '1', Allowed: '2' } as const
 export const ConfirmState = { Waiting: 1, Agreed: 2, Declined: 3 } as const
 
 export const TYPE_TABS: Choice<number | undefined>[] = [{ value: undefined, label: '全部' }, ...ACTIVITY_TYPES.map(({ value, label }) => ({ value: Number(value), label }))]
-/** By `delFlag`. */
+/** The tabs by their `delFlag`. */
 export const GROUPS: Choice<number>[] = [{ value: 0, label: '活动商品' }, { value: 1, label: '拒绝活动商品' }]
 
 /** A supplier's product that the platform has placed in an activity of its own. */
@@ -23,7 +23,7 @@ export interface PlatformActivityProduct {
   activitySalePrice?: Fen
   truePrice?: Fen
   isAllowAutoAdjust?: Code | null
-  /** In percent, as the next one. */
+  /** Both rates are in percent. */
   adjustRate?: number | null
   allowMaxAdjustRate?: number | null
   supplierConfirmState?: Code | null

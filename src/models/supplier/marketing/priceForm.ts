@@ -33,13 +33,13 @@ export interface Reaction {
 
 type Refusal = string | false
 
-/** In what the price sheets of the editors differ. */
+/** What differs between the price sheets of the editors. */
 export interface PriceTerms {
   title: string
   /** Stands before "单价" and "售价". */
   word: string
   leastLimit: number
-  /** Of stock and limit, in their order. */
+  /** The checks of stock and purchase limit, in the order in which they apply. */
   checks: (form: PriceForm) => Refusal[]
   /** What confirming does beyond the checks. */
   finish?: (form: PriceForm) => PriceForm

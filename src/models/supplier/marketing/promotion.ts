@@ -29,7 +29,7 @@ export const UNAPPROVED_STATES: Choice[] = [
   { value: AuditState.Refused, label: '已拒绝', tone: 'orange' },
 ]
 
-/** Buyers get the activity price at least so many times. */
+/** How many times buyers get the activity price at least. */
 export const LEAST_DAYS = 3
 
 /** Local times as "yyyy-mm-dd hh:ii:ss", which compare as texts. */
@@ -54,7 +54,7 @@ export function promotionFormOf({ name, type, startTime, endTime, days, productL
   return { name, type, typeName: labelOf(OWN_TYPES, type), startTime: parseTime(startTime), endTime: parseTime(endTime), days: String(days ?? ''), productList: productList ?? [] }
 }
 
-/** On two lines where its place keeps line breaks. */
+/** Two lines, where the element that shows the text keeps line breaks. */
 export function periodText({ startTime, endTime }: { startTime?: Time, endTime?: Time }): string {
   return `${parseTime(startTime)}\n至 ${parseTime(endTime)}`
 }

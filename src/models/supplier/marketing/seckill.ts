@@ -19,7 +19,7 @@ export function takesSignUps({ status }: SupplierActivity): boolean {
   return sameCode(status, RunState.Upcoming) || sameCode(status, RunState.Running)
 }
 
-/** A freshly picked norm is known by the names of its units. */
+/** Approved products can't be changed. A norm that was just picked has no state yet, but the names of its units. */
 export function canChange({ auditStatus, pkgUnitName, priceUnitName }: ActivityProduct): boolean {
   return sameCode(auditStatus, AuditState.Waiting) || sameCode(auditStatus, AuditState.Refused) || !!pkgUnitName || !!priceUnitName
 }

@@ -4,7 +4,7 @@ import { labelOf } from '../../common/choices'
 import { CustomerType } from '../customerType'
 import { Wave } from '../waves'
 
-/** As an area or a route: no filter. */
+/** This area or route stands for no filter. */
 export const ALL = '全部'
 
 export enum LabelSide {
@@ -17,7 +17,7 @@ export const labelSides: Choice<Code>[] = [
   { label: '客户端', value: LabelSide.Consumers },
 ]
 
-/** What both lists are narrowed by; the weighing page has no more. */
+/** The filters that the label page and the weighing page share. */
 export interface PrintFilter {
   keyWord: string
   deliveryDate: string
@@ -51,7 +51,7 @@ export function filterAsSent(filter: PrintFilter) {
   return { ...filter, ...placesOf(filter, undefined), restaurantType: filter.restaurantType || undefined }
 }
 
-/** Asks for the norms that the rest of the filter leaves. */
+/** The query for the norms that fit the other filters. */
 export function normQuery({ skuValue: _, ...filter }: PrintFilter) {
   return { ...filter, ...placesOf(filter, '') }
 }
@@ -64,7 +64,7 @@ export function placeChoices(names: string[] = []): Choice<string>[] {
   return [ALL, ...names].map(name => ({ label: name, value: name }))
 }
 
-/** A route bears the name of its area. */
+/** Whether the route lies outside the area; the name of a route contains that of its area. */
 export function leavesArea({ routeName, routeNameArea }: Pick<LabelFilter, 'routeName' | 'routeNameArea'>): boolean {
   return [routeName, routeNameArea].every(name => name && name !== ALL) && !routeName.includes(routeNameArea)
 }

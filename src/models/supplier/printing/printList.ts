@@ -33,7 +33,7 @@ export interface PrintNorm {
   totalAmount?: number | null
   /** Still to deliver. */
   answerTotalAmount?: number | null
-  /** The labels in the state that was asked for, whichever it is. */
+  /** The number of labels in the requested state, despite the name. */
   noPrintTotalAmount?: number | null
   bookDetailList?: PrintLine[] | null
 }

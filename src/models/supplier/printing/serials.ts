@@ -17,7 +17,7 @@ export const serialStates: Choice<PrinterState>[] = [
   { label: '已打印', value: PrinterState.Printed, tone: 'blue' },
 ]
 
-/** Empty for a serial that stands. */
+/** Empty for a serial that isn't cancelled. */
 export function cancellationText({ delFlag, bookCode }: SerialRow): string {
   if (!sameCode(delFlag, 1))
     return ''

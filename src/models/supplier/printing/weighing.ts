@@ -16,7 +16,7 @@ export interface WeighedItem {
   errorRangeUp?: number | string | null
   actualWeightUnit?: Code | null
   actualWeightUnitName?: string | null
-  /** Of one weight unit. */
+  /** The price of one weight unit. */
   unitPrice?: Fen
   /** What was prepaid. */
   truePrice?: Fen
@@ -30,7 +30,7 @@ export interface WeighedItem {
 export interface Weighing {
   actualWeight: string
   actualTruePrice: number
-  /** Above 0 the buyer gets it back, below 0 they owe it. */
+  /** The refund to the buyer; below 0 the amount that the buyer owes. */
   returnTruePrice: number
 }
 

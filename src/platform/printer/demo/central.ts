@@ -12,10 +12,10 @@ const AROUND = [
 ]
 const LARGEST_MTU = 100
 
-/** No answer comes within its call. */
+/** Like a real phone, never answers before the call has returned. */
 const later = <T>(operation: () => T, ms = 30) => sleep(ms).then(operation)
 
-/** Each printer has services of its own: one only takes bytes, the other answers too. */
+/** Each printer has two services of its own: one only takes bytes, the other answers too. */
 function characteristicsOf(deviceId: string) {
   return [
     { serviceId: `18F0-${deviceId}`, uuid: '2AF1', properties: { write: true, notify: false } },

@@ -63,7 +63,7 @@ export function createMachine() {
   }
 
   function takeLine(text: string) {
-    // This query waits its turn, and behind a label without paper that never comes.
+    // The printer answers this query after all earlier labels: never, if one of them waits for paper.
     if (text === MODEL_QUERY && !machine.paperOut)
       return answer(GBK.encode(`MODEL:${machine.peer?.name}\r\n`))
     const sheet = read(text)

@@ -8,7 +8,7 @@ const VELMOR_PRINTERS: VelmorDevice[] = [
   { name: 'DL-720W', deviceId: '60:6E:41:00:00:02', deviceType: 'ble', supportsSpp: false, rssi: -63 },
 ]
 
-/** No answer comes within its call. */
+/** Like the real plug-ins, never answers before the call has returned. */
 const later = (answer: () => void) => void setTimeout(answer, 30)
 
 /** A plug-in's one connection to the simulated printer. */

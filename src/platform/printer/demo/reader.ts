@@ -20,7 +20,7 @@ export interface Sheet {
 
 const DOTS_PER_MM = 8
 
-/** Gives the function that takes a line; it answers the sheet when the line prints one. */
+/** Returns the function that takes one line after another; a line that prints gives the finished sheet. */
 export function createReader(): (line: string) => Sheet | undefined {
   const sheet: Sheet = { width: 480, height: 480, marks: [] }
   const readCpcl = cpclReader(sheet)

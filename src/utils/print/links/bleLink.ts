@@ -23,7 +23,7 @@ export function createBleLink(owner: LinkOwner) {
   const { log, close: closeLog } = openBleLog(() => current.value)
   const finder = createBleSearch(log)
   let linked = false
-  /** From a link's making until the user drops it, every loss is mended. */
+  /** True from the connection until the user ends it: a lost link is restored meanwhile. */
   let kept = false
   let ended = false
   let restoring = false
@@ -74,7 +74,7 @@ export function createBleLink(owner: LinkOwner) {
     }
   }
 
-  /** Another printer starts without a service, and the former one is let go. */
+  /** Makes a printer the current one. A new one starts without a service, and the former one is disconnected. */
   function take(printer: Printer) {
     const former = current.value
     services.value = []
@@ -179,7 +179,7 @@ export function createBleLink(owner: LinkOwner) {
     return again && isWanted()
   }
 
-  /** A search has dropped the link: the printer that the bar shows gets it back. */
+  /** A search drops the link, so the printer that the connector bar shows is connected again. */
   function closed() {
     if (finder.searching.value)
       finder.stopSearch()

@@ -7,7 +7,7 @@ import { printerFault } from '@/platform/printer/fault'
 import { negotiatedMtu } from '../senders'
 import { currentTunings } from '../settings'
 
-// A printer isn't ready for either question the moment it is linked.
+// A printer isn't ready for these requests right after it has been connected.
 const MTU_WAIT = 500
 const SERVICES_WAIT = 2000
 

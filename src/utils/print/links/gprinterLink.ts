@@ -73,7 +73,7 @@ export function createGprinterLink(owner: LinkOwner) {
       connect(current.value)
   }
 
-  /** The plug-in doesn't tell to whom it is connected: where the app has forgotten that, the first bonded printer counts. */
+  /** The plug-in doesn't tell which printer it is connected to; if the app has forgotten it too, the first bonded one is assumed. */
   function restore() {
     if (!isConnected() || store.blueToothDev)
       return

@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { androidVersion, onPhone, systemName } from '@/platform/runtime'
 import { requestPermissions } from '@/store/permissions'
 
-/** Whom a link tells. */
+/** Receives the events of a link. */
 export interface LinkOwner {
   /** This printer is ready to print; none when there turns out to be no printer. */
   submit: (printer: Printer | undefined) => void

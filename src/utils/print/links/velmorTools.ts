@@ -1,8 +1,8 @@
+/** The native plug-in's operations that need no state of the link. */
 import type { PreferredMode, Printer } from '@/models/print/printer'
 import type { Callbacks } from '@/platform/printer/fault'
 import type { VelmorAdapter, VelmorDevice, VelmorPlugin, VelmorStatus } from '@/platform/printer/plugins'
 import { ref } from 'vue'
-/** The native plug-in's operations that need no state of the link. */
 import { requests } from '@/models/common/latest'
 import { unique } from '@/models/common/lists'
 import { velmorTestLabel } from '@/models/print/testLabels'
@@ -19,7 +19,7 @@ export function askVelmor<T>(operation: (plugin: VelmorPlugin, answer: Required<
   return asked<T>(answer => velmor ? operation(velmor, answer) : answer.fail({ errMsg: '未包含该打印机插件' }))
 }
 
-/** For a `catch`: tells the plug-in's own words behind these. */
+/** For a `catch`: shows the plug-in's own message after `what`. */
 export function tellFault(what: string) {
   return (error: unknown) => void toast(`${what}：${printerFault(error).message}`)
 }
