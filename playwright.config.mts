@@ -6,7 +6,7 @@ process.env.TZ = 'Asia/Shanghai'
 
 export default defineConfig({
   testDir: 'tests',
-  testIgnore: 'rules/**',
+  testIgnore: 'tests/rules/**',
   timeout: 60_000,
   expect: { timeout: 10_000 },
   fullyParallel: true,

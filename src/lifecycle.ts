@@ -25,6 +25,7 @@ const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
 /** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
+let inFront = true
 
 export function launch({ path }: { path?: string } = {}) {
   ofPhone.imgcompress.write(false)
@@ -42,7 +43,7 @@ export function launch({ path }: { path?: string } = {}) {
   setTransportType(TRANSPORT_IM)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('atLaunch'))
-  quietly(() => startSupplierPromptReminder(true))
+  quietly(() => remindSupplier(true))
   if (store.userInfo?.id)
     refreshAccount()
   quietly(() => getSubVersion(store.userInfo?.mobile))
@@ -54,16 +55,18 @@ export function launch({ path }: { path?: string } = {}) {
 }
 
 export function show() {
+  inFront = true
   if (store.userInfo?.id && !store.BDmainUserInfo)
     quietly(getBdInfo)
   openDeepLink(launchArguments.take())
-  quietly(() => startSupplierPromptReminder(false))
+  quietly(() => remindSupplier(false))
   trackAppEvent(Action.Show)
   if (store.userInfo?.userCode)
     quietly(() => connectChat('inForeground'))
 }
 
 export function hide() {
+  inFront = false
   stopSupplierPromptReminder()
   // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
@@ -74,6 +77,12 @@ export function hide() {
 export function refreshAccount() {
   for (const refresh of [getImUserId, getBdInfo, refreshShopData, checkPuhuoUser, getRegistrationID, askForNotifications])
     quietly(refresh)
+}
+
+/** The app may have left the screen before the step's turn came. */
+function remindSupplier(immediate: boolean) {
+  if (inFront)
+    return startSupplierPromptReminder(immediate)
 }
 
 /** Opens the page of a link such as "tqyx://pages/…", and only pages of the app. */

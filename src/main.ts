@@ -4,6 +4,7 @@ import { config } from './config'
 import * as interceptor from './config/http.interceptor'
 import { installPageParams } from './mixins/pageParams'
 import { installPageTracking } from './mixins/tracking/hotTapMinxins'
+import { installBackKey } from './mixins/useLayer'
 import { setPriceKey } from './models/common/money'
 import { decryptPrivateKey } from './models/common/priceCipher'
 import { pinia } from './store'
@@ -22,6 +23,7 @@ export function createApp() {
   installFailureReport()
   installPageTracking(app)
   installPageParams(app)
+  installBackKey()
   return { app }
 }
 

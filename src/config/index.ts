@@ -50,6 +50,8 @@ export const config = {
   humanService: { phone: env.VITE_SERVICE_TEL || env.VITE_HOTLINE || '', qrPic: env.VITE_SERVICE_QR_PIC || '' },
   emojiHost: env.VITE_EMOJI_HOST || host,
   logoIcon: env.VITE_LOGO_ICON || '/static/logo.svg',
+  /** For cards that are sent to other apps: those may not know SVG. */
+  logoPicture: env.VITE_LOGO_ICON || '/static/app/icons/180.png',
   defaultAvatar: env.VITE_DEFAULT_AVATAR || '/static/avatar.svg',
   adviserAvatar: env.VITE_ADVISER_AVATAR || '',
   /** The pictures on the cards that invite friends and that ask friends for help. */

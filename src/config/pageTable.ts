@@ -8,8 +8,6 @@ export interface PageSettings {
   customBar?: boolean
   pullDown?: boolean
   noBounce?: boolean
-  /** The phone draws the page itself, without a web view. */
-  native?: boolean
   /** Shows the web page that its address names. */
   web?: boolean
   /** The button at the right end of the navigation bar. */
@@ -90,8 +88,8 @@ const pages = {
   '/pages/cartPack/sureOrderGoods': { title: '全部商品' },
   '/pages/cartPack/refund': { title: '退补金额明细', pullDown: true },
   '/pages/cartPack/waitPay': { title: '支付结果' },
-  '/pages/msg/chat/chat': { title: '消息', noBounce: true, native: true, button: { id: 'menu' } },
-  '/pages/msg/videoViewStore/videoViewStore': { title: '视频通话', customBar: true, native: true },
+  '/pages/msg/chat/chat': { title: '消息', noBounce: true, button: { id: 'menu' } },
+  '/pages/msg/videoViewStore/videoViewStore': { title: '视频通话', customBar: true },
   '/pages/msg/videoPlayer/videoPlayer': { title: '视频播放', customBar: true },
   '/pages/msg/blackList/blackList': { title: '黑名单', pullDown: true },
   '/pages/msg/complaint/complaint': { title: '我要投诉', button: { text: '我的投诉' } },
@@ -216,7 +214,7 @@ const pages = {
   '/pages/pickUp/pickUpCar': { title: '购物车' },
   '/pages/pickUp/pickUpGoodInfo': { title: '商品详情' },
   '/pages/pickUp/sureOrderGoods': { title: '全部商品' },
-  '/pages/pickUp/commonMap': { title: '地图', native: true },
+  '/pages/pickUp/commonMap': { title: '地图' },
   '/pages/memberCenter/memberCenter': { title: '会员专区', pullDown: true },
   '/pages/myBill/index': { title: '我的账单', pullDown: true },
   '/pages/myBill/billDetail': { title: '账单明细', pullDown: true },

@@ -16,7 +16,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   const failed = ref(false)
   const answered = ref(false)
   const newRequest = requests()
-  const noteQuery = useLoadTriggers(triggers, reason => load({ clear: reason === 'query' }))
+  const noteQuery = useLoadTriggers(triggers, () => load())
 
   const state = computed<LoadState>(() => {
     if (failed.value)
@@ -29,8 +29,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   /** Never fails: `state` tells what came of it. */
   async function load({ clear = false } = {}): Promise<void> {
     const isLatest = newRequest()
-    noteQuery()
-    if (clear)
+    if (noteQuery() || clear)
       data.value = undefined
     loading.value = true
     failed.value = false

@@ -8,7 +8,10 @@ export interface LoadTriggers {
   loadOn?: 'mount' | 'show'
 }
 
-/** Tells `useLoad` and `usePagedList` when to load by themselves. They call the returned function at every load, which notes the query, so that none is asked twice. */
+/**
+ * Tells `useLoad` and `usePagedList` when to load by themselves. They call the returned function at every load: it notes
+ * the query, so that none is asked twice, and answers whether it is another one than before.
+ */
 export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 'mount' | 'return' | 'query') => unknown) {
   const currentQuery = () => JSON.stringify([query?.()])
   let askedQuery: string | undefined
@@ -21,7 +24,9 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
     onReturn(() => load('return'))
 
   return () => {
+    const before = askedQuery
     askedQuery = currentQuery()
+    return before !== undefined && before !== askedQuery
   }
 }
 

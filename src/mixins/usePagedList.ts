@@ -3,6 +3,7 @@ import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
 import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
+import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { isLastPage } from '@/models/common/paging'
 import { useLoadTriggers } from './useLoadTriggers'
@@ -41,7 +42,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
   let shifted = false
   const newRequest = requests()
-  const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload({ clear: reason === 'query' }))
+  const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload())
 
   const state = computed<ListState>(() => {
     if (failedPages.value)
@@ -84,14 +85,14 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     shifted &&= current > 1
   }
 
+  /** Rows that lack the key are never the same row. */
   function isSame(a: Row, b: Row) {
-    return key ? a[key] === b[key] : a === b
+    return a === b || (!!key && sameCode(a[key], b[key]))
   }
 
-  /** Starts again at page 1; with `clear` the old rows leave at once, as for a new selection. */
+  /** Starts again at page 1. The old rows are removed at once when the query has changed, or with `clear`. */
   function reload({ clear = false } = {}): Promise<void> {
-    noteQuery()
-    if (clear) {
+    if (noteQuery() || clear) {
       records.value = []
       ended.value = false
     }
@@ -125,7 +126,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       loadMore()
   }
 
-  const keyOf = (row: Row, index: number) => String(key ? row[key] : index)
+  const keyOf = (row: Row, index: number) => String(key && isSet(row[key]) ? row[key] : index)
 
   return { records, total, state, loading, reload, refresh, loadMore, update, remove, keyOf }
 }

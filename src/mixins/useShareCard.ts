@@ -6,7 +6,7 @@ import { shareToWechat } from '@/platform/sharing'
 /** The card by which a page is shared: the platform may ask for it, and what is returned sends it to WeChat. */
 export function useShareCard(card: () => ShareCard) {
   // WeChat takes no card without a picture.
-  const withPicture = () => ({ ...card(), imageUrl: card().imageUrl || config.logoIcon })
+  const withPicture = () => ({ ...card(), imageUrl: card().imageUrl || config.logoPicture })
   onShareAppMessage(withPicture)
   return () => shareToWechat(withPicture())
 }

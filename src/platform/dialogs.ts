@@ -1,11 +1,25 @@
 import { sleep } from '@/models/common/throttle'
+import { onPhone } from './runtime'
 
 const GREEN = '#07a35a'
 const GREY = '#646a73'
 
+interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, position?: 'bottom' }
+
+let latest: { title: string, options: ToastOptions, end: number } | undefined
+
 /** A short message that leaves by itself. */
-export function toast(title: string, options: { icon?: 'none' | 'success' | 'error', duration?: number, position?: 'bottom' } = {}) {
-  uni.showToast({ title, icon: 'none', duration: 2000, ...options })
+export function toast(title: string, options: ToastOptions = {}) {
+  const { duration = 2000 } = options
+  uni.showToast({ title, icon: 'none', ...options, duration })
+  latest = { title, options, end: Date.now() + duration }
+}
+
+/** For the rest of its time: a phone hides a message when the page goes on which it was told. */
+export function repeatToast() {
+  const duration = latest ? latest.end - Date.now() : 0
+  if (onPhone && duration > 0)
+    toast(latest!.title, { ...latest!.options, duration })
 }
 
 /** What a browser says to a tap on something that only a phone can do. */
@@ -39,6 +53,7 @@ export function choose(itemList: string[]): Promise<number | undefined> {
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
 export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
   uni.showLoading({ title, mask: true })
+  latest = undefined
   // The browser's runtime may never remove a cover that is hidden before it has appeared.
   const appeared = sleep(80)
   try {

@@ -10,6 +10,16 @@ export async function choosePictures(count: number, sourceType: PictureSource[] 
   return tempFilePaths as string[]
 }
 
+/** Opens pictures full-screen; the menu, on a long press, saves them. */
+export function viewPictures(urls: string[], current: number, withMenu: boolean) {
+  const options = { current, loop: true, indicator: 'number' } as const
+  // On phones the runtime always adds a menu, if only to cancel it.
+  if (onPhone && !withMenu)
+    plus.nativeUI.previewImage(urls, options)
+  else
+    uni.previewImage({ urls, ...options })
+}
+
 /** Saves a picture file to the photo album, in the browser to its downloads. */
 export async function savePicture(filePath: string) {
   if (onPhone)

@@ -1,5 +1,6 @@
 import { config } from '@/config'
 import { choose, tellNeedsApp } from './dialogs'
+import { isCancelled, reasonOf } from './failure'
 import { inDemo, onPhone } from './runtime'
 
 /** The order record of an app payment with WeChat Pay. */
@@ -14,7 +15,6 @@ export interface WechatOrder {
 }
 
 export const PAID = 'requestPayment:ok'
-export const CANCELLED = 'requestPayment:cancel'
 
 export interface PaymentResult {
   /** `PAID`, or why not: some phones report a cancelling as a success. */
@@ -34,11 +34,12 @@ export function requestPayment(order: { provider: 'wxpay', orderInfo: WechatOrde
 
 /** The outcome of a payment. `message` is the payment app's own explanation of a failure, if there is one. */
 export async function outcomeOf(payment: Promise<PaymentResult>) {
-  const { errMsg = '', message = '' }: { errMsg?: string, message?: string } = await payment.catch((error) => {
+  const result = await payment.catch((error: unknown) => {
     console.warn('支付未完成', error)
     return error
   })
-  return { errMsg, paid: errMsg === PAID, cancelled: /cancel|取消/i.test(errMsg + message), message: message.replace(/^requestPayment:fail\s*/, '') }
+  const reason = reasonOf(result)
+  return { paid: reason === PAID, cancelled: isCancelled(result), message: reason.replace(/^requestPayment:\w+\s*/, '') }
 }
 
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {

@@ -1,5 +1,6 @@
 import { config } from '@/config'
-import { confirm, tellNeedsApp } from './dialogs'
+import { confirm, tellNeedsApp, toast } from './dialogs'
+import { isCancelled } from './failure'
 import { inDemo, onPhone } from './runtime'
 
 /** A card that opens a page of the mini program. */
@@ -21,7 +22,7 @@ export function shareToWechat({ title, imageUrl, path }: ShareCard) {
     title,
     imageUrl,
     miniProgram: { id: config.miniProgramId, path, type: 0, webUrl: config.serviceTextUrl },
-    fail: error => console.warn('微信分享失败', error),
+    fail: tellUnshared,
   })
 }
 
@@ -35,7 +36,7 @@ export interface SharedPage {
 /** Hands a link to a chat of the user's choice; completes whether it was sent or not. */
 export async function shareWebPage(page: SharedPage) {
   if (onPhone)
-    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, complete }))
+    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, fail: tellUnshared, complete }))
   else if (inDemo)
     await confirm(`${page.title}\n${page.href}`, { title: '分享给微信好友', confirmText: '发送' })
   else
@@ -44,11 +45,16 @@ export async function shareWebPage(page: SharedPage) {
 
 /** Hands a text to the system's share sheet. */
 export function shareText(text: string) {
-  const fail = (error: unknown) => console.warn('分享失败', error)
   if (onPhone)
-    uni.shareWithSystem({ type: 'text', summary: text, fail })
+    uni.shareWithSystem({ type: 'text', summary: text, fail: tellUnshared })
   else if (navigator.share)
-    navigator.share({ text }).catch(fail)
+    navigator.share({ text }).catch(tellUnshared)
   else
     tellNeedsApp()
+}
+
+function tellUnshared(error: unknown) {
+  console.warn('分享失败', error)
+  if (!isCancelled(error))
+    toast('分享失败')
 }

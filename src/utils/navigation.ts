@@ -2,7 +2,7 @@ import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
-import { toast } from '@/platform/dialogs'
+import { repeatToast, toast } from '@/platform/dialogs'
 import { ofPhone } from '@/store/stored'
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
@@ -20,9 +20,10 @@ export function relaunch(route: PageAddress, params?: RouteParams) {
   return uni.reLaunch(address(route, params))
 }
 
+/** What the closing page has just told stays to be read. */
 export function goBack(delta = 1) {
   if (getCurrentPages().length > 1)
-    uni.navigateBack({ delta })
+    uni.navigateBack({ delta, success: repeatToast })
   else
     relaunch('/pages/index/index')
 }

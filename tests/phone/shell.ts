@@ -21,6 +21,8 @@ export class Phone {
   private tellFirstCall!: () => void
   /** Milliseconds from the logic's start until its first call leaves. */
   readonly startTime = new Promise<number>(resolve => this.tellFirstCall = () => resolve(performance.now() - this.startedAt))
+  /** The toast or loading mark that is on the screen. */
+  toast = ''
   /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined = () => undefined
 
@@ -83,6 +85,9 @@ export class Phone {
     }, { message: `${this.route} comes to rest`, intervals: [50], timeout: 30_000 }).toBe(true)
   }
 
+  /** Android's back key. */
+  pressBack = () => this.emit('backbutton', {})
+
   /** The web view of the page on top. */
   async view(): Promise<Page> {
     const top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
@@ -143,6 +148,7 @@ export class Phone {
 
   private plus() {
     const { storage, views, said } = this
+    const listen = (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener)
     const ask = (texts: string[], answer: (index: number) => void) => {
       said.push(...texts)
       const index = this.choose(texts)
@@ -152,7 +158,8 @@ export class Phone {
     return {
       ...device(resolve(this.app)),
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
-      globalEvent: { addEventListener: (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener) },
+      globalEvent: { addEventListener: listen },
+      key: { addEventListener: listen },
       storage: {
         getItem: (key: string) => storage.get(key) ?? null,
         setItem: (key: string, value: string) => storage.set(key, value),
@@ -168,7 +175,11 @@ export class Phone {
       },
       nativeUI: {
         toast: (text: string) => said.push(text),
-        showWaiting: (text: string) => said.push(text) && { close() {} },
+        showWaiting: (text: string) => {
+          said.push(text)
+          this.toast = text
+          return { close: () => this.toast = '' }
+        },
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
       },
       android: {

@@ -22,7 +22,7 @@ export default {
   delCartByIds: post('/dorvshop/shopping_cart/delByIds'),
   setUse: post('/dorvshop/shopping_cart/setUse'),
   addAmount: post<number>('/dorvshop/shopping_cart/addAmount'),
-  getAmount: get<number>('/dorvshop/shopping_cart/getAmount'),
+  getAmount: get<number>('/dorvshop/shopping_cart/getAmount', 0),
   payWayList: post('/dorvshop/set_pay_way/payWayList'),
   accountPayWay: get<{ userFlag?: boolean | number | null }>('/dorvshop/set_pay_way/accountPayWay'),
   set_stockout: get<StockOutOption[]>('/dorvshop/set_stockout/appList', []),

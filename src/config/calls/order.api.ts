@@ -40,7 +40,7 @@ export default {
   replenish: post('/dorvshop/bookAfterSale/replenish'),
   userCheck: get('/dorvshop/bookAfterSale/userCheck'),
   getThisProducts: post<OutletProduct[]>('/dorvshop/bankStorage/getThisProducts', []),
-  abnormalEnter: post('/dorvshop/bankStorage/abnormalEnter'),
+  abnormalEnter: post<unknown>('/dorvshop/bankStorage/abnormalEnter', true),
   enterProductStock: post('/dorvshop/bankStorage/enterProductStock'),
   enterHistoryPageList: post('/dorvshop/bankStorage/enterHistoryPageList'),
   setAccountCycle_findInfo: get<{ lateFeeRateDes?: string | null }>('/dorvshop/setAccountCycle/findInfo'),
@@ -70,7 +70,7 @@ export default {
   restaurant_findSubRestaurantList: get<SubShop[]>('/dorvshop/restaurant/findSubRestaurantList', []),
   findStorageBookPageList: post<Page<OrderRecord>>('/dorvshop/book_info/findStorageBookPageList', {}),
   updateSystemRemark: get('/dorvshop/book_info/updateSystemRemark'),
-  getFindBookInfoState: get<boolean>('/dorvshop/book_info/findBookInfoState', false),
+  getFindBookInfoState: get<boolean>('/dorvshop/book_info/findBookInfoState'),
   listByOrderId: get<Certificate[]>('/dorvshop/supplierQualificationsInfo/listByOrderId', []),
   supplementAfterSaleVoucher: post('/dorvshop/afterSales/supplementAfterSaleVoucher'),
 }

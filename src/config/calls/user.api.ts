@@ -20,7 +20,7 @@ export default {
   loginOut: get('/account/login/out'),
   loadCaptcha: post('/account/login/loadCaptcha'),
   personInfo: get<UserInfo>('/account/user_info/personInfo'),
-  captchaPicture: get<{ image: string, key: string }>('/account/login/captcha'),
+  captchaPicture: get<{ image: string, key: string }>('/account/login/captcha', REQUIRED),
   generateWechatQrCode: post<{ wechatQrCode?: string | null }>('/account/user_info/generateWechatQrCode', REQUIRED),
   getShareRecord: post<Page<InvitationRecord>>('/account/user_recomment_info/findPageWechatList', {}),
   getUserBarCode: get<{ userHideBarCode: string, userBarCode: string, userQrCode: string }>('/account/login/getUserBarCode'),

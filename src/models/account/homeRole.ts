@@ -27,7 +27,10 @@ export function roleAtStart(buyers: Buyers): RoleSource {
   const { chooseRole, userRole, userInfo } = buyers
   if (!userInfo?.userCode || sameCode(userInfo.roleCode, Role.Personal))
     return chooseRole && isPersonal(chooseRole) ? 'keep' : 'personal'
-  return isPersonal(chooseRole) && userRole?.code ? 'parked' : roleToTake(buyers)
+  if (!isPersonal(chooseRole) || !userRole?.code)
+    return roleToTake(buyers)
+  // The placeholder has no id. The user's shop may have been approved since.
+  return isSet(userRole.id) ? 'parked' : roleToTake({ ...buyers, chooseRole: userRole, userRole: undefined })
 }
 
 /** The role to go on with. One with an id stays, as does any role while another is parked; else the login's role is looked up. */

@@ -15,6 +15,12 @@ export function stepAmount(product: Product, step: StepCode): number {
   return [-1, 1, count - 1, count + 1][step]
 }
 
+/** The count to which a step leads: a norm's or a whole product's. */
+export function countAfter(product: Product, norm: Norm, step: StepCode): number {
+  const ofNorm = step === Step.NormDown || step === Step.NormUp
+  return (ofNorm ? whole(norm.normShoppingCartCount) : 0) + stepAmount(product, step)
+}
+
 /** The text that refuses a step up when the stock does not cover it. */
 export function shortageText(product: Product, norm: Norm, step: StepCode): string | undefined {
   if (!sameCode(product.stockSale, 1))

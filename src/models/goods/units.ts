@@ -1,6 +1,6 @@
 import type { Norm, Product } from './product'
 import { sameCode } from '../common/codes'
-import { price } from '../common/money'
+import { price, priceValue } from '../common/money'
 
 /** The unit after a product's lowest price. */
 export function getFloorPriceUnit(product: Product): string {
@@ -56,7 +56,7 @@ export function getNormQuantity(norm: Partial<Norm>): string {
     return `${amount ?? ''}${priceUnitName}`
   if (notePackgeUnitName === priceUnitName)
     return isPricedByPackage(norm) ? `${noteAmount || amount}${notePackgeUnitName}` : `${noteAmount ?? ''}${priceUnitName}`
-  return isPricedByPackage(norm) && !Number(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
+  return isPricedByPackage(norm) && !priceValue(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
 }
 
 /** A norm in the few words that a product's row has for it. */
@@ -64,7 +64,7 @@ export function normSummary(norm: Partial<Norm>): string {
   const { amount, noteAmount, notePackgeUnitName, priceUnitName } = norm
   if (!norm.supplierId)
     return join(amount, priceUnitName)
-  const packed = isPricedByPackage(norm) && !Number(norm.tagTruePrice) && notePackgeUnitName !== priceUnitName
+  const packed = isPricedByPackage(norm) && !priceValue(norm.tagTruePrice) && notePackgeUnitName !== priceUnitName
   return packed ? join(amount, notePackgeUnitName) : join(noteAmount, priceUnitName)
 }
 

@@ -3,6 +3,7 @@ import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
 import { store } from '@/store'
+import { tellFailure } from '@/utils/failure'
 import { disConnectIm } from '@/utils/im'
 import { relaunch } from '@/utils/navigation'
 import { forgetUser } from './session'
@@ -27,6 +28,16 @@ export async function logout(anyway = false, landing: PageAddress = '/pages/inde
 export async function deleteAccount() {
   const { id: userId, username: userName, userCode, mobile } = store.userInfo ?? {}
   const problemDescription = `申请注销账号 ${userCode} ${mobile}`
-  await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2 })
+  try {
+    await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2 })
+  }
+  catch (error) {
+    // The request layer shows nothing when a session can't be renewed.
+    if (failedCall(error).isExpired) {
+      tellFailure(error)
+      await logout(true, '/pages/login/login')
+    }
+    throw error
+  }
   await logout(true)
 }

@@ -6,7 +6,7 @@ import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
-import { addCartRecord, shortageText, stepAmount } from '@/models/cart/cartStep'
+import { addCartRecord, countAfter, shortageText, stepAmount } from '@/models/cart/cartStep'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
@@ -36,7 +36,9 @@ export async function editCarNum(normIndex: number, product: Product, step: Step
   const norm = product.normWeChartVo![normIndex]
   if (!checkStock(product, norm, step))
     return { success: false }
-  return editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+  const result = await editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
+  // The answer may leave the count out.
+  return result.success ? { ...result, amount: result.amount ?? countAfter(product, norm, step) } : result
 }
 
 /** Whether the stock covers a step; a shortage is told and reported. */
@@ -109,7 +111,7 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
 
 /** Refreshes the cart count, or that of a pick-up storage's cart. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
-  const counter = options.storageCode ? 'PickUpShopCount' : 'shopCount'
+  const counter = options.isSelfExtract === 2 ? 'shopCount' : 'PickUpShopCount'
   if (!isLogin(true)) {
     $storeAccess(counter, 0)
     return

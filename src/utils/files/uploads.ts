@@ -4,7 +4,7 @@ import { config } from '@/config'
 import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
 import { choose, toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
-import { choosePictures } from '@/platform/media'
+import { choosePictures, viewPictures } from '@/platform/media'
 import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { logData } from '@/utils/tracking/diagnostics'
@@ -102,8 +102,7 @@ export function previewImage(pictures: string | string[], current = 0, { keepMen
   const urls = (typeof pictures === 'string' ? pictures.split(',') : pictures)
     .filter(Boolean)
     .map(address => address.includes('http') ? address : `${config.host}/${address}`)
-  // An empty menu replaces the viewer's own.
-  uni.previewImage({ urls, current, loop: true, indicator: 'number', ...(!keepMenu && { longPressActions: { itemList: [] } }) })
+  viewPictures(urls, current, keepMenu)
 }
 
 function tokenHeader() {

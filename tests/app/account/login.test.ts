@@ -76,6 +76,20 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
+test('whose shops can not be read after the login finds the way to the settings, and the shop later', async ({ page, backend }) => {
+  await backend.trouble({ name: 'getUserRestaurantList', status: 500 })
+  await login(page, '13800000002')
+  await expect(button(page, '重新加载')).toBeVisible()
+  await page.goto('/#/pages/mine/mine')
+  await expect(page.getByText('欢迎使用Tarsel进货')).toBeVisible()
+  await page.getByText('设置', { exact: true }).tap()
+  await expect(button(page, '退出登录')).toBeVisible()
+
+  await page.goto('/demo/blank')
+  await page.goto('/')
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
+})
+
 test('a guest who logs in as a new user is asked for a role, and goes on with it', async ({ page }) => {
   await page.goto('/')
   await page.getByText('立即登录').tap()

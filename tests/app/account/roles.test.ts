@@ -108,6 +108,17 @@ test('an account is given up only when the customer service knows of it', async 
   expect(JSON.stringify(await saved(page))).not.toMatch(/token"|R0001|李/)
 })
 
+test('an account whose session has expired is not given up: its user is told, and logs in again', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/minePack/systemSettings')
+  await expect(item(page, '绑定邀请码')).toBeVisible()
+  await backend.expire()
+  await item(page, '注销账号').tap()
+  await confirm(page)
+  await expect(page.getByText('登录已过期')).toBeVisible()
+  await expect(page).toHaveURL(/login\/login/)
+})
+
 test('a shop buyer changes the password of the key box, and may leave it empty', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
   await page.goto('/#/pages/minePack/systemSettings')

@@ -212,7 +212,8 @@ test('a make-up amount: a failed payment can be tried again, a paid one brings a
 })
 
 test('without an answer the wait page asks four times and then says that the order exists', async ({ page, backend }) => {
-  await backend.trouble({ name: 'getFindBookInfoState', times: 9, body: { code: 0, data: null } })
+  await backend.trouble({ name: 'getFindBookInfoState', times: 2, body: { code: 0, data: null } })
+  await backend.trouble({ name: 'getFindBookInfoState', times: 9, body: { code: 0 } })
   await loginAs(page, buyers.shop.mobile)
   await page.clock.install()
   await page.goto('/#/pages/cartPack/waitPay?payType=2&bookCode=B1&bookPrice=1250')

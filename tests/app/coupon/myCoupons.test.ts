@@ -52,3 +52,15 @@ for (const [mobile, linked, roleCode] of [[SHOP_USER, 3, 3], [SHOP_USER, 1, 2], 
     await expect.poll(async () => (await backend.calls('myCouponPage'))[0]).toMatchObject({ search: { roleCode, sendState: 1 } })
   })
 }
+
+test('the home page follows when the coupon centre has made the buyer a shop again', async ({ page }) => {
+  await loginAs(page, SHOP_USER)
+  await page.goto('/')
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await page.getByText('积分商城', { exact: true }).tap()
+  await expect(page.getByText('好货严选 低价任选')).toBeVisible()
+  await page.goto('/#/pages/coupons/couponsReceive')
+  await press(page, '领取并使用')
+  await page.locator('.tab-bar:visible').getByText('首页').tap()
+  await expect(page.locator('.tab-row .tab').first()).toBeVisible()
+})

@@ -4,6 +4,7 @@ import { expect, loginAs, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const OUTDATED = '13800000003'
+const PERSONAL = '13800000004'
 const NEVER_ORDERED = '13800000005'
 
 test('a new user claims the welcome coupons, also when an empty list of held ones comes last', async ({ page, backend }) => {
@@ -59,6 +60,22 @@ test('shared goods are bought from the home page; a guest logs in first', async 
   await button(page, '立即购买').tap()
   await expect(page).toHaveURL(/cart\/cart/)
   expect(await backend.calls('addCart')).toMatchObject([{ productId: 2002, productNormId: 20020, amount: 1, instanceId: 77 }])
+})
+
+test('goods that a shop has shared are bought by a personal user too', async ({ page, backend }) => {
+  await loginAs(page, PERSONAL)
+  await page.goto('/#/pages/index/index?id=2002&role=2')
+  await button(page, '立即购买').tap()
+  await expect(page).toHaveURL(/cart\/cart/)
+  // The backend shows a personal user no goods as a shop.
+  expect((await backend.calls('findWebChartById'))[0]).toMatchObject({ relationCode: '', roleCode: 3 })
+})
+
+test('a forced upgrade of the version switches is offered, though they come after the home page', async ({ page, backend }) => {
+  await backend.trouble({ name: 'kelvarversion', body: { data: { number: '99999', versionName: '第三版', upgradeInstall: true } } })
+  await page.goto('/')
+  await expect(page.getByText('第三版')).toBeVisible()
+  await expect(page.getByLabel('关闭')).toHaveCount(0)
 })
 
 test('a newer version is downloaded and installed', async ({ page, backend }) => {

@@ -22,6 +22,13 @@ test('a buyer\'s order raises the figures, is reported short and exported; cance
   const order = placeOrder(world, { buyer: { roleCode: 2, relationCode: 'R0001' }, userCode: 'U13800000002', lines: [{ goods, pack: goods.normWeChartVo[0], amount: 5 }] })
   payOrder(world, order)
   await rest(page)
+  // A source of the line's own isn't that of the report, and not every line has a total.
+  await page.route(/orderPageList/, async (route) => {
+    const reply = await (await route.fetch()).json()
+    for (const line of reply.data.records)
+      Object.assign(line, { dataSource: 4, amountTotal: null })
+    await route.fulfill({ json: reply })
+  })
   await page.getByText('订单明细').click()
   const line = cards(page).filter({ hasText: order.bookCode })
   await press(line, '缺货')

@@ -3,6 +3,8 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { shopRole } from '@/models/account/role'
+import { Step } from '@/models/cart/cartStep'
+import { atPoint } from '@/models/pickUp/point'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys } from '@/store/state'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
@@ -102,10 +104,20 @@ it.each<[string, () => Promise<ShopRecord[]>, boolean]>([
 it('a cart count is written to the counter that was asked for, and stays when it can\'t be read', async () => {
   vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3' as never).mockRejectedValue(new CallError({ statusCode: 500 }))
   await getShopCount()
-  await getShopCount({ storageCode: 'Z1' })
+  // No point has been chosen yet.
+  await getShopCount(atPoint())
   await getShopCount()
-  await getShopCount({ storageCode: 'Z1' })
+  await getShopCount(atPoint())
   expect(store).toMatchObject({ shopCount: 5, PickUpShopCount: 3 })
+})
+
+it.each([
+  [Step.NormUp, 3],
+  [Step.NormDown, 1],
+  [Step.ProductUp, 6],
+])('step %i that is answered without a count leads to %i', async (step, amount) => {
+  const product = { id: 3, productName: '土豆', shoppingCartCount: 5, normWeChartVo: [{ id: 7, normShoppingCartCount: 2 }] }
+  expect(await editCarNum(0, product, step)).toMatchObject({ success: true, amount })
 })
 
 it('a step beyond the stock is answered before the shortage is reported', async () => {

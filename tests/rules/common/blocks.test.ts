@@ -73,6 +73,26 @@ describe('a paged list', () => {
     expect([shown(), list.state.value]).toEqual([[2, 3, 4, 5, 6], 'end'])
   })
 
+  it('shows each row that has no key', async () => {
+    const list = usePagedList<{ id?: number | string }>(async current => ({ total: 5, records: current === 1 ? [{}, { id: 1 }] : [{}, { id: '1' }] }), { size: 2, key: 'id' })
+    await list.reload()
+    await list.loadMore()
+    expect(list.records.value).toEqual([{}, { id: 1 }, {}])
+  })
+
+  it('keeps no row of the former query when the new one fails, whoever asks', async () => {
+    const fetch = vi.fn(async () => ['a'])
+    const filter = reactive({ name: '' })
+    const list = usePagedList(fetch, { query: () => filter })
+    await list.reload()
+    fetch.mockRejectedValue(refusal)
+    await list.reload()
+    expect(list.records.value).toEqual(['a'])
+    filter.name = 'b'
+    await list.reload()
+    expect(list.records.value).toEqual([])
+  })
+
   it('asks once for a new query, and drops the answer to the old one', async () => {
     const { answers, call } = heldCall<string[]>()
     const filter = reactive({ state: 1 })

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { CallError, orElse } from '@/config/callError'
 import { ifDeclined } from '@/platform/failure'
+import { outcomeOf } from '@/platform/payment'
 import { loadEach } from '@/utils/failure'
 
 await vi.hoisted(() => import('../fakeUni'))
@@ -32,4 +33,14 @@ it.each([
 ])('the fallback for %s hides no bug', (_, fallback, expected) => {
   expect(fallback(expected)).toBe('none')
   expect(() => fallback(bug)).toThrow(bug)
+})
+
+it('what came of a payment is told in the payment app\'s own words, if it has some', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  expect(await outcomeOf(Promise.resolve({ errMsg: 'requestPayment:ok' }))).toMatchObject({ paid: true, cancelled: false })
+  expect(await outcomeOf(Promise.resolve({ errMsg: 'requestPayment:cancel' }))).toMatchObject({ paid: false, cancelled: true })
+  const pay = vi.fn()
+  pay.mockRejectedValueOnce({ errMsg: 'requestPayment:fail 余额不足', code: -3 }).mockRejectedValueOnce({ errMsg: 'requestPayment:fail', code: -3 })
+  expect(await outcomeOf(pay())).toEqual({ paid: false, cancelled: false, message: '余额不足' })
+  expect(await outcomeOf(pay())).toMatchObject({ message: '' })
 })

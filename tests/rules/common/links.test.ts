@@ -1,15 +1,20 @@
 import type { PushAttach } from '@/models/common/pushTarget'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { launch, show } from '@/lifecycle'
+import { hide, launch, show } from '@/lifecycle'
 import { launchArguments } from '@/platform/appInfo'
 import { onNotificationTap } from '@/platform/push'
 import { openAddress, openRoute } from '@/utils/navigation'
+import { startSupplierPromptReminder } from '@/utils/supplier/supplierPromptReminder'
 
-await vi.hoisted(() => import('../fakeUni'))
+await vi.hoisted(() => {
+  vi.useFakeTimers()
+  return import('../fakeUni')
+})
 vi.mock('@/platform/appInfo', () => ({ launchArguments: { take: vi.fn(() => '') } }))
 vi.mock('@/platform/push', () => ({ onNotificationTap: vi.fn() }))
 
-vi.useFakeTimers()
+vi.mock('@/utils/supplier/supplierPromptReminder', async original => ({ ...await original<object>(), startSupplierPromptReminder: vi.fn() }))
+
 launch()
 const tap = vi.mocked(onNotificationTap).mock.lastCall![0]
 
@@ -42,4 +47,14 @@ it.each<[string, () => void, string?]>([
   open()
   const opened = [uni.navigateTo, uni.switchTab].flatMap(way => vi.mocked(way).mock.calls.map(([options]) => options.url))
   expect(opened).toEqual(url ? [url] : [])
+})
+
+it('a supplier is reminded only while the app is on the screen, also when it has left before its start was done', async () => {
+  show()
+  hide()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(startSupplierPromptReminder).not.toHaveBeenCalled()
+  show()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(startSupplierPromptReminder).toHaveBeenLastCalledWith(false)
 })

@@ -1,7 +1,10 @@
+import { Buffer } from 'node:buffer'
+import { createCipheriv } from 'node:crypto'
 import { describe, expect, it } from 'vitest'
 import { integral, orderState, payType } from '@/models/common/codeTexts'
+import { setPriceKey } from '@/models/common/money'
 import { cutStr, delPhone, enPhone, getUuid, hideRole, isJSON, numberToChines, removeHtmlTags, thousandBitSeparator, typedDecimal } from '@/models/common/texts'
-import { getFloorPriceUnit, getNormSkuValue, getProductNumber } from '@/models/goods/units'
+import { getFloorPriceUnit, getNormQuantity, getNormSkuValue, getProductNumber } from '@/models/goods/units'
 
 describe('an amount in capitals', () => {
   it.each([
@@ -71,4 +74,12 @@ describe('quantities and units', () => {
     [{ ...norm, supplierId: 5 }, '5.00元/箱'],
     [{ ...norm, supplierId: 5, packgeUnitName: '斤', truePrice: 1 }, '5.00元/20斤'],
   ])('%o costs %s', (record, text) => expect(getNormSkuValue(record)).toBe(text))
+
+  it('an enciphered price of the tag counts as one', () => {
+    const key = '0123456789abcdef'
+    const cipher = createCipheriv('aes-128-ecb', key, null)
+    setPriceKey(key)
+    const tagTruePrice = Buffer.concat([cipher.update('900'), cipher.final()]).toString('base64')
+    expect([0, 900, tagTruePrice].map(price => getNormQuantity({ ...norm, supplierId: 5, amount: 2, tagTruePrice: price }))).toEqual(['2箱', '20斤', '20斤'])
+  })
 })

@@ -25,6 +25,7 @@ describe('who buys', () => {
     ['a shop buyer after the login', shopBuyer, 'shop', 'shop'],
     ['a shop buyer who had no shop yet', { ...shopBuyer, chooseRole: placeholder }, 'shop', 'shop'],
     ['a shop buyer who acts as personal user', { ...shopBuyer, chooseRole: myself, userRole: shop }, 'parked', 'keep'],
+    ['a user whose shop was approved after they had looked at the goods for shops', { ...personalUser, userInfo: shopBuyer.userInfo, chooseRole: myself, userRole: placeholder }, 'shop', 'keep'],
     ['a shop buyer without a shop that waits', { ...shopBuyer, chooseRole: myself }, 'shop', 'shop'],
     ['an enterprise buyer after the login', enterpriseBuyer, 'enterprise', 'enterprise'],
     ['an enterprise buyer who logged in as shop buyer', { ...enterpriseBuyer, loginRole: 2, chooseRole: team }, 'keep', 'keep'],

@@ -16,6 +16,11 @@ it.each<[Partial<DepositDeliveryLine>, string | undefined]>([
   expect(lineFault({ ...line, ...changes }, '2026-03-05 07:00:00')).toBe(fault)
 })
 
+it('takes 7 and "7" for one product', () => {
+  const asText = [{ productId: '1', productName: '' }, { productId: '3', productName: '' }] as unknown as SupplierProduct[]
+  expect(withProducts([line], asText, [{ ...line, id: 7, productId: 3 }]).map(({ id }) => id)).toEqual([undefined, 7])
+})
+
 it('adds products to the lines; only what the note has saved has an id', () => {
   const products = [2, 1, 3].map(productId => ({ id: 900 + productId, productId, productName: '' }) as unknown as SupplierProduct)
   const lines = withProducts([line], products, [{ ...line, id: 7, productId: 3 }])

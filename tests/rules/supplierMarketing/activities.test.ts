@@ -113,7 +113,16 @@ describe('a seckill', () => {
 
   it('keeps unsent products in their slot over a reload, and holds a norm once', () => {
     const working = [slot(1, ...withPicked([stored], [bag, { ...bag, normId: 2 }])), slot(2, lowered)]
-    expect(withUnsent([slot(1), slot(2, stored)], working).map(({ productList }) => productList)).toMatchObject([[{ normId: 2 }], [stored]])
+    expect(withUnsent([slot(1), slot(2, stored)], working, [slot(1, stored)]).map(({ productList }) => productList)).toMatchObject([[{ normId: 2 }], [stored]])
+  })
+
+  it('keeps a new price over a reload, as long as its product is there and can be changed', () => {
+    const loaded = [1, 2, 3].map(id => ({ ...stored, id, normId: id, auditStatus: '1' }))
+    const working = loaded.map(product => ({ ...product, adjustRate: 20 }))
+    const answer = [{ ...loaded[0], auditStatus: '3' }, { ...loaded[1], auditStatus: '2' }]
+    const [{ productList }] = withUnsent([slot(1, ...answer)], [slot(1, ...working)], [slot(1, ...loaded)])
+    expect(productList).toMatchObject([{ id: 1, adjustRate: 20, auditStatus: '3' }, { id: 2, adjustRate: 15 }])
+    expect(productList).toHaveLength(2)
   })
 
   it('names the product that lacks its stock', () => {

@@ -9,7 +9,7 @@ export enum AccountKind {
 /** Someone who may act for a supplier. */
 export interface SupplierAccount {
   id: number
-  realName: string
+  realName?: string | null
   mobile: string
   isMain: AccountKind
 }

@@ -87,7 +87,7 @@ export function picturesOf({ picture, picUrl }: DepositDeliveryLine): string[] {
 
 /** Adds a line for each product that has none. A product that was already saved in the note gets its saved line back. */
 export function withProducts(lines: DepositDeliveryLine[], products: SupplierProduct[], saved: DepositDeliveryLine[]): DepositDeliveryLine[] {
-  const added = products.filter(({ productId }) => productId).map(product => saved.find(({ productId }) => productId === product.productId) ?? newLine(product))
+  const added = products.filter(({ productId }) => productId).map(product => saved.find(({ productId }) => sameCode(productId, product.productId)) ?? newLine(product))
   return unique([...lines, ...added], 'productId')
 }
 

@@ -35,11 +35,19 @@ export function withPicked(products: ActivityProduct[], picked: OfferedNorm[]): 
   return unique([...products, ...picked.map(norm => ({ ...newActivityProduct(norm), priceMode: PriceMode.Ratio, activityStock: '' }))], 'normId')
 }
 
-/** The backend's slots, with the products of the working list that have not been sent yet. */
-export function withUnsent(stored: FlashSaleSlot[], working: FlashSaleSlot[]): FlashSaleSlot[] {
+/**
+ * The backend's slots with the supplier's unsent changes: new products, and new prices of stored products that can still
+ * be changed. `loaded` is the backend's former answer, from which the working list was made.
+ */
+export function withUnsent(stored: FlashSaleSlot[], working: FlashSaleSlot[], loaded: FlashSaleSlot[]): FlashSaleSlot[] {
   return stored.map((slot) => {
-    const unsent = productsOf(working.find(({ id }) => id === slot.id)).filter(({ id }) => !id)
-    return { ...slot, productList: unique([...productsOf(slot), ...unsent], 'normId') }
+    const productsIn = (slots: FlashSaleSlot[]) => productsOf(slots.find(({ id }) => id === slot.id))
+    const unsent = productsIn(working).filter(product => !productsIn(loaded).includes(product))
+    const priced = productsOf(slot).map((product) => {
+      const change = canChange(product) && unsent.find(({ id }) => sameCode(id, product.id))
+      return change ? { ...change, auditStatus: product.auditStatus, auditDesc: product.auditDesc } : product
+    })
+    return { ...slot, productList: unique([...priced, ...unsent.filter(({ id }) => !id)], 'normId') }
   })
 }
 

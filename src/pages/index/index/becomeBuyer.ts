@@ -26,7 +26,7 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async shop() {
-    const [shop] = await getUserShops().catch(tellExpired)
+    const [shop] = await lookUp(getUserShops(), () => installPlaceholderShop('欢迎使用'))
     if (shop)
       return takeRole(shopRole(shop, store.userInfo))
     exchangeCurrentRole(Role.Shop, SILENT)
@@ -34,7 +34,7 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async enterprise() {
-    const [team] = await getUserTeams({ noTip: true }).catch(tellExpired)
+    const [team] = await lookUp(getUserTeams({ noTip: true }), setUserRoleC)
     if (team)
       await takeRole(teamRole(team))
     else
@@ -42,10 +42,18 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 }
 
-function tellExpired(error: unknown): never {
-  if (failedCall(error).isExpired)
-    redirectToLogin()
-  throw error
+/** The other pages need a chosen role, also after a failure: a user without one gets `standIn`, until the home page asks again. */
+async function lookUp<T>(list: Promise<T[]>, standIn: () => void): Promise<T[]> {
+  try {
+    return await list
+  }
+  catch (error) {
+    if (failedCall(error).isExpired)
+      redirectToLogin()
+    if (!store.chooseRole)
+      standIn()
+    throw error
+  }
 }
 
 /** An enterprise buyer without an enterprise has to log in as somebody else. */

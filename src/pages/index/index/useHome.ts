@@ -1,6 +1,6 @@
 import type { SharedGoods } from '@/models/goods/shareLink'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { ref, watch } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
@@ -45,7 +45,8 @@ export function useHome() {
       return
     if (!buyer.isResolved()) {
       refreshShop()
-      return loadAnew()
+      // One tick later: the runtime throws when a scroll-view is removed while its page is being shown again.
+      return nextTick(loadAnew)
     }
     leaveToBigB()
     takeFirstAddress()

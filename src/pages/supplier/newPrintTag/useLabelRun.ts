@@ -31,7 +31,7 @@ export function useLabelRun(options: object, filter: LabelFilter, reported: () =
     return run.batchPrint(async () => {
       const records = await getWaitPrintList(lines.map(({ voucherId }) => voucherId))
       if (records?.length === 0)
-        printToast('请选择需要打印的数据！')
+        return void printToast('请选择需要打印的数据！')
       return records?.map(record => ({ ...record, printCount: lines.find(line => sameCode(line.voucherId, record.voucherId))?.printCount }))
     })
   }

@@ -10,7 +10,6 @@ import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
 import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
-import { CANCELLED } from '@/platform/payment'
 import { replacePage } from '@/utils/navigation'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { isReportedPaid, orderPayment } from '@/utils/order/payment'
@@ -57,7 +56,7 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
     if (!outcome)
       return
     if (!outcome.paid)
-      return toast(outcome.errMsg === CANCELLED ? '已取消支付' : '支付失败')
+      return toast(outcome.cancelled ? '已取消支付' : '支付失败')
     if (method === PayType.Alipay)
       return leave(() => replacePage('/pages/cartPack/success', { bookCode }))
     toast('支付成功')

@@ -1,5 +1,5 @@
 import type { OfferedVersion } from '@/models/home/upgrade'
-import { onMounted, ref, shallowRef } from 'vue'
+import { onMounted, ref, shallowRef, watch } from 'vue'
 import { config } from '@/config'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -20,19 +20,24 @@ export function useUpgrade() {
   /** In percent; absent until the download has begun. */
   const downloadProcess = ref<number>()
   const timers = useTimers()
+  const versionCode = uni.getAppBaseInfo().appVersionCode
+  const asksSwitches = ref(false)
   let downing = false
 
   onMounted(async () => {
-    const versionCode = uni.getAppBaseInfo().appVersionCode
     const appType = systemName() === 'ios' ? AppType.Ios : AppType.Android
     version.value = await api.upgrade({ appType, versionCode, appCode: store.$appCode, appVersion: store.$appVersion, noTip: true }).catch(orElse())
-    const switches = appData.subVersion
-    if (version.value || !switches || !(Number(switches.number) > Number(versionCode)))
+    asksSwitches.value = !version.value
+  })
+
+  // The version switches may arrive later than the home page.
+  watch(() => asksSwitches.value ? appData.subVersion : undefined, (switches) => {
+    if (!(Number(switches?.number) > Number(versionCode)))
       return
     version.value = switches
-    if (switches.auto)
+    if (switches!.auto)
       update()
-  })
+  }, { once: true })
 
   async function update() {
     const offered = version.value!

@@ -19,8 +19,8 @@ export function useSignUp(activityId?: string, supplierId?: string) {
   const products = computed(() => productsOf(slots.value.find(({ id }) => id === slotId.value)))
   const totalSeckillProducts = computed(() => slots.value.flatMap(productsOf).length)
 
-  watch(activity.data, (loaded) => {
-    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [])
+  watch(activity.data, (loaded, before) => {
+    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [], before?.productflashSaleTimeList ?? [])
     slotId.value = slots.value[0]?.id ?? 0
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })

@@ -4,6 +4,7 @@ import { ref, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { sameCode } from '@/models/common/codes'
 import { NOT_DONE, withProducts } from '@/models/supplier/delivery/note'
 
 /** The lines of a note as they are edited. Removing saved lines takes effect at once, all else when the note is saved. */
@@ -21,14 +22,14 @@ export function useNoteLines(noteId?: string) {
     lines.value = [...from]
   }
 
-  const has = (productId: number) => lines.value.some(line => line.productId === productId)
+  const has = (productId: number) => lines.value.some(line => sameCode(line.productId, productId))
 
   function add(products: SupplierProduct[]) {
     lines.value = withProducts(lines.value, products, saved)
   }
 
   function takeOut(productId: number) {
-    lines.value = lines.value.filter(line => line.productId !== productId)
+    lines.value = lines.value.filter(line => !sameCode(line.productId, productId))
   }
 
   function remove({ id, takeOverCode, productId, productName }: DepositDeliveryLine) {
@@ -38,7 +39,7 @@ export function useNoteLines(noteId?: string) {
       success: '删除成功',
       refused: NOT_DONE,
       after() {
-        saved = saved.filter(line => line.productId !== productId)
+        saved = saved.filter(line => !sameCode(line.productId, productId))
         takeOut(productId)
       },
     })

@@ -1,0 +1,49 @@
+import type { APIRequestContext } from '@playwright/test'
+import type { Phone } from './shell'
+import { expect, sessionOf, test } from './support'
+
+/** A page on top of the home page. */
+async function open(phone: Phone, request: APIRequestContext, mobile: string, route: string) {
+  test.slow()
+  await phone.start({ lifeData: await sessionOf(request, mobile) })
+  await expect((await phone.view()).locator('.product-card').first()).toBeVisible()
+  await phone.run(`uni.navigateTo({ url: '${route}' })`)
+  await expect.poll(() => phone.route).toBe(route.replace(/\?.*/, ''))
+  return phone.view()
+}
+
+test('the plus of a listed product adds it, and the product stays closed', async ({ phone, backend, request }) => {
+  const list = await open(phone, request, '13800000002', '/pages/activity/moduleList?id=33&role=4')
+  await list.locator('.goods-cards .plus').first().tap()
+  await expect.poll(() => phone.toast).toBe('添加成功')
+  expect(await backend.calls('addCart')).toHaveLength(1)
+  await phone.rest()
+  expect(phone.route).toBe('/pages/activity/moduleList')
+})
+
+test('a success that closes its page is told on the page below', async ({ phone, request }) => {
+  const form = await open(phone, request, '13800000005', '/pages/supplier/qualificationManage?id=501&areaCode=520100')
+  await form.locator('uni-button', { hasText: '提交' }).tap()
+  await expect.poll(() => phone.route).toBe('/pages/index/index')
+  expect(phone.toast).toBe('上传成功！')
+})
+
+test('the back key does what a tap on the topmost mask does, and leaves the page only without one', async ({ phone, request }) => {
+  const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
+  const sheets = page.locator('.wd-popup')
+  await page.locator('uni-button', { hasText: '新增' }).tap()
+  await page.getByText('请选择配送员').tap()
+  await expect(sheets).toHaveCount(2)
+
+  phone.pressBack()
+  await phone.rest()
+  await expect(sheets).toHaveCount(2)
+  await sheets.last().getByLabel('关闭').tap()
+  await expect(sheets).toHaveCount(1)
+
+  phone.pressBack()
+  await expect(sheets).toHaveCount(0)
+  expect(phone.route).toBe('/pages/supplier/driverManage/driverManage')
+  phone.pressBack()
+  expect(phone.route).toBe('/pages/index/index')
+})
