@@ -35,7 +35,7 @@ export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
 
 const newStart = requests()
 
-/** Has a payment prepared and hands it to the payment app; undefined when that was not opened, as for one that another has overtaken. */
+/** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when that was not opened. */
 export async function startPayment<Prepared>({ subject = '', prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
   const isLatest = newStart()
   const isRepeated = isReportedPaid(subject)
@@ -51,7 +51,7 @@ export async function startPayment<Prepared>({ subject = '', prepare, open }: Pa
   return outcome
 }
 
-/** Of a success without a payload the user may have heard nothing. */
+/** The request layer may be silent about a success without a payload. */
 function tellEmpty(error: unknown): undefined {
   if (failedCall(error).isEmpty)
     toast('支付请求失败')
