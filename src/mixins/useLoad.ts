@@ -1,9 +1,8 @@
 import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import { computed, ref, shallowRef } from 'vue'
-import { reportBug } from '@/config/callError'
-import { requests } from '@/models/common/latest'
 import { useLoadTriggers } from './useLoadTriggers'
+import { useQuestion } from './useQuestion'
 
 export type LoadState = 'loading' | 'ready' | 'empty' | 'failed'
 
@@ -12,10 +11,11 @@ export type Loaded<T> = ReturnType<typeof useLoad<T>>
 /** One value from the backend; the latest answer wins. It stays while it is loaded again, but not for another query. */
 export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {}) {
   const data: Ref<T | undefined> = shallowRef()
-  const loading = ref(false)
-  const failed = ref(false)
   const answered = ref(false)
-  const newRequest = requests()
+  const { loading, failed, load: ask } = useQuestion(fetch, (answer) => {
+    data.value = answer
+    answered.value = true
+  })
   const noteQuery = useLoadTriggers(triggers, () => load())
 
   const state = computed<LoadState>(() => {
@@ -27,31 +27,13 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   })
 
   /** Never fails: `state` tells what came of it. */
-  async function load({ clear = false } = {}): Promise<void> {
-    const isLatest = newRequest()
+  function load({ clear = false } = {}): Promise<void> {
     if (noteQuery() || clear)
       data.value = undefined
-    loading.value = true
-    failed.value = false
-    try {
-      const answer = await fetch()
-      if (isLatest()) {
-        data.value = answer
-        answered.value = true
-      }
-    }
-    catch (error) {
-      if (isLatest())
-        failed.value = true
-      reportBug(error)
-    }
-    finally {
-      if (isLatest())
-        loading.value = false
-    }
+    return ask()
   }
 
-  return { data, state, loading, load }
+  return { data, state, loading, failed, load }
 }
 
 function isNothing(value: unknown): boolean {

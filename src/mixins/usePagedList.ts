@@ -128,5 +128,5 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   const keyOf = (row: Row, index: number) => String(key && isSet(row[key]) ? row[key] : index)
 
-  return { records, total, state, loading, reload, refresh, loadMore, update, remove, keyOf }
+  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, update, remove, keyOf }
 }

@@ -37,6 +37,13 @@ export class Backend {
   /** Makes the next calls by a name fail or wait. */
   trouble = async (trouble: Trouble) => this.demo.trouble(trouble)
 
+  /** Holds every answer of a call back until it is let go. */
+  async hold(name: Trouble['name']): Promise<() => void> {
+    let letGo!: () => void
+    await this.trouble({ name, times: Infinity, delay: new Promise<void>(resolve => letGo = resolve) })
+    return letGo
+  }
+
   /** Makes every call answer with this body from now on; without one, as usual again. */
   troubleAll = async (body?: unknown) => this.demo.troubleAll(body)
 

@@ -1,5 +1,5 @@
 import type { RegionChoice } from './region'
-import type { ChosenRole } from './role'
+import type { ChosenRole, OwnAddress } from './role'
 import { sameCode } from '../common/codes'
 import { readJson } from '../common/texts'
 import { isPersonal, relation } from './role'
@@ -72,16 +72,26 @@ export function withRegion(form: AddressForm, { province, city, area, street }: 
 /** The role with its orders delivered to this address. */
 export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole {
   const { receiveName, warehouseCode, warehouseName } = address
-  return { ...role, isAddressPicked: true, receiver: receiveName, ...deliveryOf(address), ...(isPersonal(role) && { warehouseCode, warehouseName }) }
+  const ownAddress = role.isAddressPicked ? role.ownAddress : ownAddressOf(role)
+  return { ...role, isAddressPicked: true, receiver: receiveName, ...deliveryOf(address), ...isPersonal(role) ? { warehouseCode, warehouseName } : { ownAddress } }
 }
 
-/** The role with the backend's current data; a delivery address that the user picked stays. */
+/** The role with the backend's current data; an address that the user picked stays until the shop's own changes. */
 export function refreshedRole(fresh: ChosenRole, before?: ChosenRole): ChosenRole {
   if (!before || !sameCode(fresh.id, before.id))
     return fresh
-  const { waiterName, isAddressPicked, receiver } = before
+  const { waiterName, isAddressPicked, ownAddress, receiver } = before
   const adviser = fresh.bdTel ? fresh : before
-  return { ...fresh, waiterName, bdTel: adviser.bdTel, bdName: adviser.bdName, ...(isAddressPicked && { isAddressPicked, receiver, ...deliveryOf(before) }) }
+  const keepsPick = isAddressPicked && ownAddress && isSameAddress(ownAddress, ownAddressOf(fresh))
+  return { ...fresh, waiterName, bdTel: adviser.bdTel, bdName: adviser.bdName, ...(keepsPick && { isAddressPicked, ownAddress, receiver, ...deliveryOf(before) }) }
+}
+
+function ownAddressOf({ receiver, receiveTel, receiveAdress }: ChosenRole): OwnAddress {
+  return { receiver, receiveTel, receiveAdress }
+}
+
+function isSameAddress(a: OwnAddress, b: OwnAddress): boolean {
+  return (['receiver', 'receiveTel', 'receiveAdress'] as const).every(name => (a[name] ?? '') === (b[name] ?? ''))
 }
 
 function deliveryOf({ receiveTel, receiveAdress, regionCode, regionName, lat, lng }: Delivery): Delivery {

@@ -4,6 +4,9 @@ import { isSet, sameCode } from '../common/codes'
 export const Role = { Government: 1, Shop: 2, Personal: 3 } as const
 export type RoleCode = typeof Role[keyof typeof Role]
 
+/** To whom a shop's orders go unless the user picks an address. */
+export type OwnAddress = Pick<ChosenRole, 'receiver' | 'receiveTel' | 'receiveAdress'>
+
 /** Who the user buys as. */
 export interface ChosenRole {
   code: RoleCode
@@ -21,6 +24,8 @@ export interface ChosenRole {
   lng?: number | string | null
   /** The address is one that the user picked, not the shop's own. */
   isAddressPicked?: boolean
+  /** The shop's own when it was picked. */
+  ownAddress?: OwnAddress
   /** The user's staff name in the shop or enterprise. */
   waiterName?: string | null
   bdTel?: string | null

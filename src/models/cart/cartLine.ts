@@ -21,7 +21,7 @@ export interface CartLine extends Product {
   normAmount?: number | null
   truePrice: Fen
   /** The weight of one norm. */
-  weightNumber?: number | null
+  weightNumber?: number | string | null
   productFirstType?: number | null
   isNewUserProduct?: Code | null
   isPreSale?: Code | null

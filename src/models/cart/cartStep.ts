@@ -1,7 +1,6 @@
 import type { ChosenRole } from '../account/role'
 import type { Norm, Product } from '../goods/product'
 import { sameCode } from '../common/codes'
-import { sum } from '../common/lists'
 import { hasMarkup } from '../common/markup'
 import { removeHtmlTags } from '../common/texts'
 
@@ -27,9 +26,7 @@ export function shortageText(product: Product, norm: Norm, step: StepCode): stri
     return undefined
   if (step === Step.NormUp && demand(norm, whole(norm.normShoppingCartCount) + 1) > product.stockCount!)
     return `当前可购买数量:${product.stockCount}`
-  const count = whole(product.shoppingCartCount) + 1
-  const total = sum(product.normWeChartVo ?? [], each => demand(each, count))
-  if (step === Step.ProductUp && total > product.stock!)
+  if (step === Step.ProductUp && demand(norm, whole(product.shoppingCartCount) + 1) > product.stock!)
     return '库存不足啦！'
 }
 

@@ -36,10 +36,10 @@ export function linePrice(line: CartLine) {
   const byNorm = sameCode(truePrice, unitPrice)
   const byPack = byNorm && Number(noteAmount) > 1
   const discounted = Number(ratio) > 0
-  const count = supplierId && byPack && priceUnitName === packgeUnitName ? noteAmount : ''
+  const count = supplierId && byNorm && priceUnitName === packgeUnitName ? noteAmount : ''
   // The discounted price is that of the whole norm, however many units it holds.
   const unit = byPack || (discounted && Number(normAmount) > 1) ? packgeUnitName : priceUnitName
-  return { amount: byPack || discounted ? truePrice : unitPrice, unit: `${count}${unit ?? ''}` }
+  return { amount: byPack || discounted ? truePrice : unitPrice, unit: `${count ?? ''}${unit ?? ''}` }
 }
 
 /** How far the buyer is with the reduction on a first order. */

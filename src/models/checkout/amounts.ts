@@ -8,6 +8,9 @@ import { FROZEN } from '../order/payment'
 
 const MIN_POINTS = 50
 
+/** Told when a tap has waited for answers that changed what is to pay. */
+export const AMOUNT_CHANGED = '订单金额已更新，请核对后再次提交'
+
 /** What weighing has added to earlier orders; the next order pays it. */
 export interface PendingAdjustments {
   waitAllAmount?: number | null
@@ -25,7 +28,7 @@ export interface CheckoutState {
   draft: OrderDraft
   coupon?: Coupon
   merchantCoupons?: MerchantChoice
-  /** The fee of a scheduled delivery, and from which amount on it is waived. */
+  /** The fee of a scheduled delivery, undefined until it is known, and from which amount on it is waived. */
   deliveryFee?: number
   freeFrom?: number
   /** The offer of instant delivery, while the buyer has chosen it. */
@@ -47,7 +50,7 @@ export function checkoutAmounts(state: CheckoutState) {
   const discounted = realPrice - coupon - merchantCoupons
   const fee = usesMemberDelivery(state) ? 0 : feeOf(state, discounted)
   const adjustments = Math.max(Number(state.adjustments?.waitAllAmount) || 0, 0)
-  const total = discounted + fee + adjustments
+  const total = discounted + (fee ?? 0) + adjustments
   const points = state.points ? pointsOff(total, state.points) : 0
   return { goods, reduction: goods - realPrice, coupon, merchantCoupons, fee, adjustments, total, points, payable: total - points }
 }
@@ -76,7 +79,7 @@ export function pointsRefusal({ totalPoints, minUsePoints, status }: Points, tot
     return '抱歉，积分被冻结不能使用积分'
 }
 
-function feeOf({ instant, deliveryFee = 0, freeFrom }: CheckoutState, discounted: number): number {
+function feeOf({ instant, deliveryFee, freeFrom }: CheckoutState, discounted: number): number | undefined {
   if (instant)
     return Number(instant.deliveryFee) || 0
   return freeFrom && discounted >= freeFrom ? 0 : deliveryFee

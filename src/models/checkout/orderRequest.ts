@@ -5,6 +5,7 @@ import type { DeliverySlot } from './delivery'
 import type { DraftLine } from './draft'
 import { isPersonal } from '../account/role'
 import { isSelfDefined } from '../cart/cartLine'
+import { isSet } from '../common/codes'
 import { lineTotal } from '../common/money'
 import { PayType, payTypeName } from '../order/payment'
 import { checkoutAmounts, usesMemberDelivery } from './amounts'
@@ -61,7 +62,7 @@ export type OrderRequest = ReturnType<typeof orderRequest>
 export function orderRequest(state: CheckoutState, choices: OrderChoices) {
   const { draft, instant } = state
   const { role, payType } = choices
-  const { goods, coupon, fee, adjustments, points, payable } = checkoutAmounts(state)
+  const { goods, coupon, fee = 0, adjustments, points, payable } = checkoutAmounts(state)
   const lines = draft.wareList.map(orderedLine)
   return {
     buyMessage: choices.message,
@@ -93,7 +94,7 @@ export function orderRequest(state: CheckoutState, choices: OrderChoices) {
 
 export function orderedLine(line: DraftLine) {
   const { id, amount, weightNumber, truePrice } = line
-  return { ...line, totalWeightNumber: typeof weightNumber === 'number' ? amount * weightNumber : null, totalPrice: lineTotal(truePrice, amount), shoppingCartId: id }
+  return { ...line, totalWeightNumber: isSet(weightNumber) ? amount * Number(weightNumber) : null, totalPrice: lineTotal(truePrice, amount), shoppingCartId: id }
 }
 
 /** The code for the kind of device that an order comes from. */

@@ -32,7 +32,16 @@ export interface CouponUsage {
 
 /** The coupon that an order takes unless the buyer chooses another. */
 export function firstUsable(coupons: Coupon[]): Coupon | undefined {
-  return coupons.find(({ useFlag, platformUse }) => useFlag && (sameCode(platformUse, CouponChannel.App) || sameCode(platformUse, CouponChannel.Both)))
+  return coupons.find(isUsable)
+}
+
+/** Whether the buyer's choice can stay; to take none always can. */
+export function staysOffered(choice: Coupon | undefined, coupons: Coupon[]): boolean {
+  return !choice || coupons.some(coupon => isUsable(coupon) && sameCode(coupon.id, choice.id))
+}
+
+function isUsable({ useFlag, platformUse }: Coupon): boolean {
+  return !!useFlag && (sameCode(platformUse, CouponChannel.App) || sameCode(platformUse, CouponChannel.Both))
 }
 
 /** What a coupon takes off these goods. A discount applies to the categories that the coupon names. */
@@ -47,4 +56,11 @@ export function couponValue(coupon: Coupon, lines: CouponLine[]): number {
 /** Without a selection, the first coupon of each supplier is chosen. */
 export function merchantChoice(groups: MerchantCoupons[], selected = groups.flatMap(group => group.sendRecordDetailList?.slice(0, 1) ?? [])): MerchantChoice {
   return { origionCoupons: groups, selectedCoupons: selected, totalDiscountPrice: sum(selected.map(({ price }) => Number(price))) }
+}
+
+/** What is still offered of the buyer's choice; when nothing is, they start anew. */
+export function keptMerchants(choice: MerchantChoice | undefined, groups: MerchantCoupons[]): MerchantChoice | undefined {
+  const isChosen = ({ id }: Coupon) => choice?.selectedCoupons.some(coupon => sameCode(coupon.id, id))
+  const kept = groups.flatMap(group => group.sendRecordDetailList?.filter(isChosen) ?? [])
+  return choice && merchantChoice(groups, kept.length ? kept : undefined)
 }

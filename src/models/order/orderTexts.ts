@@ -2,7 +2,7 @@ import type { OrderLine, OrderRecord } from './order'
 import { sameCode } from '../common/codes'
 import { getTime, parseTime } from '../common/dates'
 import { price, priceValue } from '../common/money'
-import { CallBack, canPay, isBigBOrder } from './order'
+import { CallBack, canPay, isBigBOrder, netPrice } from './order'
 
 /** The other orders that are cancelled together with an order, because they lose their free delivery. */
 export interface CancelCheck {
@@ -50,7 +50,7 @@ export function adjustedAmounts(order: OrderRecord) {
   if (!Object.keys(totals).length)
     return undefined
   const [makeUp, refund] = canPay(order) ? [totals.xuBu, totals.xuTui] : [totals.yiBu, totals.yiTui]
-  return { makeUp, refund, paid: priceValue(order.totalPrice) + priceValue(makeUp) }
+  return { makeUp, refund, paid: netPrice(order) + priceValue(makeUp) }
 }
 
 export interface LinePrices {

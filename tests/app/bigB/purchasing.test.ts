@@ -4,10 +4,11 @@ import type { Backend } from '../support'
 import dayjs from 'dayjs'
 import { ADVANCE_DAYS, assortment, requestsOf } from '../../../demo/areas/bigB/world'
 import { shelfOf } from '../../../demo/areas/cart/world'
+import { shopOf } from '../../../demo/areas/checkout/terms'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { fillCart, placedOrders } from '../checkout/support'
 import { agree, allow, button, cards, field, press, told, topSheet } from '../gestures'
-import { expect, loginAs, rest, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 const BIG_B = { mobile: '13800000021', roleCode: 2, relationCode: 'R0008' }
 const SPECIAL = { mobile: '13800000022', roleCode: 2, relationCode: 'R0009' }
@@ -104,6 +105,42 @@ test('ticks outlive a failed and a late whole list; select-all and clearing take
   await agree(page)
   await expect(button(page, '去结算(0)')).toBeVisible()
   expect(shelfOf(backend.world, BIG_B).lines).toEqual([])
+})
+
+test('an amount that was changed while a further page loads is the one that is ordered', async ({ page, backend }) => {
+  const whole = 'restaurantBProduct_findRestaurantBPurchaseList'
+  const goods = plainGoods(backend, false).slice(0, 12)
+  const before = page.waitForResponse(/findRestaurantBPurchaseList/)
+  await openList(page, backend, Object.fromEntries(goods.map(({ productName }) => [productName, 2])))
+  await rest(page)
+  const first = lines(page).first()
+  await first.locator('.choice').tap()
+  // The backend had put this answer together before it heard of the new amount.
+  await backend.trouble({ name: whole, delay: 1500, body: await (await before).json() })
+  await lines(page).last().scrollIntoViewIfNeeded()
+  await expect.poll(async () => (await backend.calls(whole)).length).toBeGreaterThan(1)
+  await first.locator('.plus').tap()
+  await told(page, '操作成功!')
+  await lines(page).last().scrollIntoViewIfNeeded()
+  await expect(lines(page)).toHaveCount(12)
+  await button(page, '去结算(1)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareList: [{ amount: 3 }] })
+})
+
+test('a quantity that was changed in the special store is checked out as it is now', async ({ page, backend }) => {
+  const [goods] = plainGoods(backend, true)
+  shopOf(backend.world, SPECIAL)!.isShowMoney = 2
+  fillCart(backend, SPECIAL, { [goods.productName]: 2 })
+  await loginAs(page, SPECIAL.mobile)
+  await page.goto('/#/pages/bigBRole/specialStore?currentTab=1')
+  await lines(page).locator('.choice').tap()
+  await press(lines(page), '修改')
+  await field(topSheet(page), '采购数量').fill('5')
+  await backend.trouble({ name: 'restaurantBProduct_findRestaurantBPurchaseList', delay: 1500 })
+  await press(page, '确定并加入采购单')
+  await told(page, '操作成功!')
+  await button(page, '去结算(1)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareList: [{ amount: 5 }] })
 })
 
 test('an amount is cut to the stock, and goes back when it is refused', async ({ page, backend }) => {

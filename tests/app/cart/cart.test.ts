@@ -53,6 +53,20 @@ test('an order holds the amounts that the backend has, not one that it is about 
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareNum: 12, totalPrice: 3840, wareList: [{ amount: 12 }] })
 })
 
+test('an order holds the price of the new amount, also when the lines come late', async ({ page, backend }) => {
+  const goods = backend.world.goods.find(({ normWeChartVo: [pack], isNextDayProduct }) => pack.limitAmount && !isNextDayProduct)!
+  const [pack] = goods.normWeChartVo
+  const buyer = { roleCode: 2, relationCode: 'R0001' }
+  shelfOf(backend.world, buyer).lines = [newLine(backend.world, goods, pack, { amount: pack.limitAmount!, userCode: 'U13800000002' })]
+  await openCart(page)
+  await select(page, goods.productName)
+  await rest(page)
+  await backend.trouble({ name: 'validPage', delay: 1500 })
+  await line(page, goods.productName).locator('.plus').tap()
+  await button(page, `去结算(${pack.limitAmount! + 1})`).tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: (pack.limitAmount! + 1) * pack.formerTruePrice! })
+})
+
 test('coupons are those for the present selection; the lines are matched against the chosen one', async ({ page, backend }) => {
   await openCart(page)
   await select(page, '普罗旺斯西红柿')
@@ -186,11 +200,17 @@ test('a unit confirms the price of goods that it described, and orders them with
   await loginAs(page, ENTERPRISE_BUYER)
   await page.goto('/')
   await expect(page.locator('.product-card').first()).toBeVisible()
+  const unconfirmed = page.waitForResponse(/DefinedProduct/)
   await page.goto('/#/pages/cart/cart')
   await select(page, '黑糯玉米粒')
   await expect(page.getByText('请先确认商品价格')).toBeVisible()
+  // Lines that were asked for before the confirmation arrive after it.
+  await backend.trouble({ name: 'getDefinedProduct', delay: 1000, body: await (await unconfirmed).json() })
+  await page.getByText('大樱桃').first().tap()
+  await page.goBack()
   await button(page, '确认价格').tap()
   await expect(page.getByText('确认成功')).toBeVisible()
+  await rest(page)
   await select(page, '黑糯玉米粒')
   await button(page, '去结算(1)').tap()
   await expect(page.getByText('自定义商品必须搭配普通商品购买！')).toBeVisible()

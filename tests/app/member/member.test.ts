@@ -47,7 +47,8 @@ test('a user pays the yearly fee and takes the free dish, once a day', async ({ 
   expect(await backend.calls('member_equity_add')).toHaveLength(1)
 })
 
-test('the claim is not spent on a dish that is out of stock', async ({ page, backend }) => {
+test('a tap on the free dish waits until it is known who is a member; the claim is not spent on a dish that is out of stock', async ({ page, backend }) => {
+  await backend.trouble({ name: 'member_equity_isCheckMemberInfo', delay: 1000 })
   Object.assign(backend.world.goods[0], { stockSale: 1, stockCount: 0 })
   await loginAs(page, MEMBER)
   await page.goto(ZONE)

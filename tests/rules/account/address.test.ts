@@ -1,7 +1,7 @@
 import type { ReceiveAddress } from '@/models/account/address'
 import type { ChosenRole } from '@/models/account/role'
 import { expect, it } from 'vitest'
-import { addressForm, deliverTo, readAddress, savedAddress } from '@/models/account/address'
+import { addressForm, deliverTo, readAddress, refreshedRole, savedAddress } from '@/models/account/address'
 import { personalRole, Role } from '@/models/account/role'
 
 const shop: ChosenRole = { code: Role.Shop, id: 'R1', name: '一号店', receiver: '李姐', receiveTel: '13800000002', receiveAdress: '中山路1号-2栋', regionCode: '520102016', regionName: '新华路街道', lat: 26.5, lng: 106.7 }
@@ -29,8 +29,20 @@ it('a new address starts from the shop, whose own address stays whole', () => {
 
 it('orders go to the chosen address; only a personal user takes its warehouse over', () => {
   const { id, receiveName, warehouseCode, warehouseName, ...delivery } = address
-  expect(deliverTo(shop, address)).toEqual({ ...shop, isAddressPicked: true, receiver: '陈晨', ...delivery })
+  const ownAddress = { receiver: '李姐', receiveTel: '13800000002', receiveAdress: '中山路1号-2栋' }
+  const picked = { ...shop, isAddressPicked: true, ownAddress, receiver: '陈晨', ...delivery }
+  expect(deliverTo(shop, address)).toEqual(picked)
+  expect(deliverTo(picked, address)).toEqual(picked)
   expect(deliverTo(personalRole(), address)).toEqual({ ...personalRole(), isAddressPicked: true, receiver: '陈晨', ...delivery, warehouseCode, warehouseName })
+})
+
+it.each<[string, Partial<ChosenRole>, Partial<ChosenRole>, string]>([
+  ['stays while the shop\'s own address does', {}, {}, 'A-B-C'],
+  ['ends with a new address of the shop', { receiveAdress: '新华路9号' }, {}, '新华路9号'],
+  ['ends with another phone there', { receiveTel: '13800000009' }, {}, '中山路1号-2栋'],
+  ['ends when nothing tells what the shop\'s own was', {}, { ownAddress: undefined }, '中山路1号-2栋'],
+])('a picked address %s', (_, changed, stored, receiveAdress) => {
+  expect(refreshedRole({ ...shop, ...changed }, { ...deliverTo(shop, address), ...stored }).receiveAdress).toBe(receiveAdress)
 })
 
 it.each([undefined, '{"id":1,"receiveNa', 'null', '7', '[]', '{"id":1,"receiveAdress":5}'])('the parameter %s is no address', (text) => {

@@ -76,7 +76,8 @@ it.each<[string, ShopRecord, string | undefined]>([
 
 it('a shop that is read anew keeps the address that was chosen, and the adviser', async () => {
   const choice = { receiver: '李姐', receiveTel: '139', receiveAdress: '河滨路2号', regionCode: '5201', lat: 26.5, bdTel: '137' }
-  $storeAccess('chooseRole', { ...shopRole(shop), ...choice, isAddressPicked: true })
+  const ownAddress = { receiver: '小王', receiveTel: '138', receiveAdress: '中山路1号' }
+  $storeAccess('chooseRole', { ...shopRole(shop), ...choice, isAddressPicked: true, ownAddress })
   vi.mocked(api.getUserRestaurantList).mockResolvedValue([other, { ...shop, restaurantName: '新名字', settlementMode: 2 }])
   await refreshShopData()
   expect(api.getUserRestaurantList).toHaveBeenCalledWith({ auditState: 8, page: 1, pageSize: 100, noTip: true })

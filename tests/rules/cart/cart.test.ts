@@ -29,7 +29,8 @@ const product: Product = { id: 3, productName: '土豆', stockSale: 1, stockCoun
 it.each([
   ['half units are rounded down', product, Step.NormUp, undefined],
   ['one more than the stock', { ...product, stockCount: 0 }, Step.NormUp, '当前可购买数量:0'],
-  ['whole products are counted over all norms', product, Step.ProductUp, '库存不足啦！'],
+  ['of whole products only the chosen norm counts', { ...product, stock: 2 }, Step.ProductUp, undefined],
+  ['one whole product more than the stock', { ...product, stock: 1 }, Step.ProductUp, '库存不足啦！'],
   ['down is never refused', { ...product, stockCount: 0 }, Step.NormDown, undefined],
   ['unlimited stock', { ...product, stockSale: 0, stockCount: 0 }, Step.NormUp, undefined],
 ])('stock of a step: %s', (_, goods, step, text) => {

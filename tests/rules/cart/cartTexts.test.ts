@@ -39,6 +39,7 @@ it.each([
   ['by the unit', { truePrice: 5200, unitPrice: 260, normAmount: 20, noteAmount: 20, priceUnitName: '斤', packgeUnitName: '袋' }, 260, '斤'],
   ['by the pack', { truePrice: 30500, unitPrice: 30500, noteAmount: 10, supplierId: 4, priceUnitName: '盒', packgeUnitName: '箱' }, 30500, '箱'],
   ['by a pack named like its units', { truePrice: 900, unitPrice: 900, noteAmount: 10, supplierId: 4, priceUnitName: '盒', packgeUnitName: '盒' }, 900, '10盒'],
+  ['by half a unit', { truePrice: 500, unitPrice: 500, noteAmount: 0.5, supplierId: 4, priceUnitName: '斤', packgeUnitName: '斤' }, 500, '0.5斤'],
   ['a discount is on the whole norm', { truePrice: 4940, unitPrice: 260, ratio: 9.5, normAmount: 20, noteAmount: 20, priceUnitName: '斤', packgeUnitName: '袋' }, 4940, '袋'],
 ])('a price %s', (_, fields, amount, unit) => {
   expect(linePrice(line(fields))).toEqual({ amount, unit })

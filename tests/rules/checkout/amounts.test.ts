@@ -7,12 +7,12 @@ import { checkoutAmounts, isWorthNothing, pointsRefusal, readPoints } from '@/mo
 import { lineTexts, withDiscounts } from '@/models/checkout/draft'
 import { orderRequest } from '@/models/checkout/orderRequest'
 import { expiryText, merchantCouponGoods, scopeOf } from '@/models/coupon/coupon'
-import { firstUsable, merchantChoice } from '@/models/coupon/couponChoice'
+import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
 import { PayType } from '@/models/order/payment'
 
 const wareList = [
   { id: 1, productId: 11, productName: '白菜', productFirstType: 1, amount: 3, truePrice: 2000, weightNumber: 5 },
-  { id: 2, productId: 12, productName: '米豆腐', productFirstType: 2, amount: 1, truePrice: 4000, productGrade: '普通' },
+  { id: 2, productId: 12, productName: '米豆腐', productFirstType: 2, amount: 1, truePrice: 4000, productGrade: '普通', weightNumber: '2.5' },
 ]
 const draft = { wareList, wareNum: 4, totalPrice: 10000, realPrice: 10000, reducedPrice: 0 }
 const reduced = { ...draft, realPrice: 9000, reducedPrice: 1000, reduced: { id: 7, fullNumber: 9900, subtractNumber: 1000 } }
@@ -59,6 +59,11 @@ it.each<[string, Partial<CheckoutState>, number]>([
   expect(discountAddDto.reduce((rest, { discountPrice }) => rest - discountPrice, totalPrice - usePoints)).toBe(payable)
 })
 
+it('a fee is unknown until it is told, unless the goods are above the threshold', () => {
+  const fees = [{}, { deliveryFee: 0 }, fee, { freeFrom: 8800 }].map(state => checkoutAmounts({ draft, ...state }).fee)
+  expect(fees).toEqual([undefined, 0, 0, 0])
+})
+
 it.each<[Partial<CheckoutState>, boolean]>([
   [{ coupon: coupon(10000) }, true],
   [{ coupon: coupon(10000), adjustments }, true],
@@ -80,7 +85,7 @@ it('the request parts the lines and names each discount', () => {
   const state = { draft: reduced, coupon: discount, merchantCoupons: merchants(200), adjustments }
   expect(orderRequest(state, choices)).toMatchObject({
     productAddDtoList: [{ shoppingCartId: 1, totalPrice: 6000, totalWeightNumber: 15 }],
-    userDefinedProducts: [{ shoppingCartId: 2, totalPrice: 4000 }],
+    userDefinedProducts: [{ shoppingCartId: 2, totalPrice: 4000, totalWeightNumber: 2.5 }],
     discountAddDto: [{ discountDetailId: 7, discountType: 1 }, { discountDetailId: 85, discountPrice: 900, discountType: 2 }, { discountDetailId: 200, discountType: 2 }],
     waitList: adjustments.waitList,
     bookForm: 3,
@@ -117,6 +122,9 @@ it('the goods list forgets a coupon that was dropped', () => {
 it('coupons: which is taken, what is asked, what is said of them', () => {
   const offered = [coupon(1, { platformUse: 3 }), coupon(2, { useFlag: true, platformUse: 2 }), coupon(3, { useFlag: true, platformUse: 1 })]
   expect(firstUsable(offered)?.id).toBe(3)
+  expect([undefined, offered[2], offered[1], coupon(4)].map(choice => staysOffered(choice, offered))).toEqual([true, true, false, false])
+  const groups = [[5, 6], [7, 8]].map((prices, supplierId) => ({ supplierId, supplierName: '', couponsCount: 2, sendRecordDetailList: prices.map(price => coupon(price)) }))
+  expect([undefined, merchants(6), merchants(6, 9), merchants(9)].map(choice => keptMerchants(choice, groups)?.totalDiscountPrice)).toEqual([undefined, 6, 6, 12])
 
   const lines = [4, 5, 4].map(supplierId => ({ ...wareList[0], supplierId }))
   expect(merchantCouponGoods(lines).supplierCouponsTypes).toEqual([{ supplierId: 4, productFirstType: 1, totalMoney: 12000 }, { supplierId: 5, productFirstType: 1, totalMoney: 6000 }])

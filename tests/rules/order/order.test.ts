@@ -60,6 +60,8 @@ describe('an order in full', () => {
     const adjusted = { totalPrice: '1000', linkBookProductAdjustedInfo: { xuBu: 1, xuTui: 2, yiBu: 3, yiTui: 4 } }
     expect(adjustedAmounts(order({ ...adjusted, state: 1 }))).toEqual({ makeUp: 1, refund: 2, paid: 1001 })
     expect(adjustedAmounts(order(adjusted))).toEqual({ makeUp: 3, refund: 4, paid: 1003 })
+    const discounted = order({ ...adjusted, discountPrice: '200', usePoints: 30 })
+    expect([rules.netPrice(discounted), adjustedAmounts(discounted)?.paid]).toEqual([770, 773])
     expect(adjustedAmounts(order({ linkBookProductAdjustedInfo: {} }))).toBeUndefined()
   })
 

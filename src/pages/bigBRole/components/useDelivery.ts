@@ -2,6 +2,7 @@ import type { PurchaseList } from './usePurchaseList'
 import { reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { hasOwnQuantity } from '@/models/bigB/assortment'
 import { deliveryBounds } from '@/models/bigB/orders'
 import { GoodsKind } from '@/models/cart/cartLine'
@@ -11,17 +12,23 @@ import { loadEach } from '@/utils/failure'
 import { shop } from './shop'
 
 /** When the ticked lines are to come, and their way to the confirm page. */
-export function useDelivery({ ticked, totals, whenSent }: PurchaseList, special: boolean) {
+export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special: boolean) {
   const chosen = reactive({ date: '', start: '', end: '' })
   const bounds = ref(deliveryBounds())
   const choosing = ref(false)
   const { run } = useAction()
   let advanceDays: number | null | undefined
   let nextDayWindow = ''
+  const window = useQuestion(() => api.getDeliveryTypeSetTime(), ({ tomorrowDelivery }) => {
+    nextDayWindow = tomorrowDelivery ?? ''
+    const [start, end = ''] = nextDayWindow.split('-')
+    if (!chosen.start || !chosen.end)
+      Object.assign(chosen, { start, end })
+  })
 
   function load() {
     bounds.value = deliveryBounds(advanceDays)
-    return loadEach(special ? [loadWindow] : [loadAdvanceDays, loadWindow])
+    return loadEach(special ? [window.load] : [loadAdvanceDays, window.load])
   }
 
   async function loadAdvanceDays() {
@@ -29,31 +36,25 @@ export function useDelivery({ ticked, totals, whenSent }: PurchaseList, special:
     bounds.value = deliveryBounds(advanceDays)
   }
 
-  async function loadWindow() {
-    nextDayWindow = (await api.getDeliveryTypeSetTime()).tomorrowDelivery ?? ''
-    const [start, end = ''] = nextDayWindow.split('-')
-    if (!chosen.start || !chosen.end)
-      Object.assign(chosen, { start, end })
-  }
-
   /** The first ticked line decides whether a date is asked for. */
   const settle = () => run(async () => {
-    if (!await whenSent())
+    if (!await isCurrent())
       return
     if (!special && hasOwnQuantity(ticked.value[0]))
       choosing.value = true
-    else
+    else if (!(await whenCurrent([window])).length)
       handOver(`预计次日${nextDayWindow}可送达`)
   })
 
-  function confirm() {
+  const confirm = () => run(async () => {
     const { date, start, end } = chosen
     if (!date)
       return toast('请选择配送日期！')
     if (!start || !end)
       return toast('请选择配送时间！')
-    handOver(`${date} ${start}-${end}`)
-  }
+    if (await isCurrent())
+      handOver(`${date} ${start}-${end}`)
+  })
 
   function handOver(sendDate: string) {
     if (!ticked.value.length)

@@ -4,6 +4,7 @@ import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePagedList } from '@/mixins/usePagedList'
+import { whenCurrent } from '@/mixins/useQuestion'
 import { useTimers } from '@/mixins/useTimers'
 import { allowedAmount, amountChange, hasStock, listTotals, tickedLines } from '@/models/bigB/purchaseList'
 import { sameCode } from '@/models/common/codes'
@@ -95,9 +96,17 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     tick(ticked.value)
     pending.delete(line.id)
     toast('操作成功!')
-    if (special)
+    // An answer that is under way doesn't know the new amount yet.
+    if (special || list.loading.value)
       await list.refresh()
     return true
+  }
+
+  /** Completes when the backend has every amount, and the list what the backend has; false when either failed. */
+  async function isCurrent(): Promise<boolean> {
+    const isSent = (await Promise.all(sending)).every(Boolean)
+    const failed = await whenCurrent([{ ...list, load: list.loadMore }])
+    return isSent && !failed.length && (!sending.size || await isCurrent())
   }
 
   function removeLines(lines: PurchaseListLine[], ask: string) {
@@ -125,8 +134,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     setAmount,
     remove: (line: PurchaseListLine) => removeLines([line], '是否删除选中项？'),
     clear: () => list.records.value.length ? removeLines(whole.value, '是否清空采购单？') : toast('采购单已空！'),
-    /** Completes when no amount is on its way any more; false when one was refused. */
-    whenSent: async () => (await Promise.all(sending)).every(Boolean),
+    isCurrent,
   }
 }
 

@@ -4,6 +4,7 @@ import type { CheckoutState } from '@/models/checkout/amounts'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, inject, provide, reactive, shallowRef } from 'vue'
+import { useQuestion } from '@/mixins/useQuestion'
 import { ordersAsBigB } from '@/models/account/role'
 import { checkoutAmounts } from '@/models/checkout/amounts'
 import { readDraft } from '@/models/checkout/draft'
@@ -16,6 +17,7 @@ import { takeLastAddress, useDetails } from './useDetails'
 import { useFees } from './useFees'
 import { usePayChoice } from './usePayChoice'
 import { usePoints } from './usePoints'
+import { useReadiness } from './useReadiness'
 import { useSubmit } from './useSubmit'
 
 type Checkout = ReturnType<typeof createCheckout>
@@ -56,10 +58,17 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const total = () => amounts.value.total
 
   const pay = usePayChoice(draft, { coupons, fees, total })
-  const submit = useSubmit({ state, sent, details, delivery, pay })
+  const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
+  const readiness = useReadiness({
+    needed: () => [...details.questions(), ...delivery.questions()],
+    charges: fees.charges,
+    besides: () => [address, ...coupons.questions(), ...fees.questions(), ...points.questions()],
+    payable: () => amounts.value.payable,
+  })
+  const submit = useSubmit({ state, sent, details, delivery, pay, readiness })
   const payable = computed(() => submit.unpaid?.bookPrice ?? amounts.value.payable)
 
-  loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)])
+  address.load()
   onShow(() => {
     if (sent.value)
       return

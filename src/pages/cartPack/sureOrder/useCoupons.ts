@@ -4,14 +4,14 @@ import type { MerchantChoice } from '@/models/coupon/couponChoice'
 import { onUnload } from '@dcloudio/uni-app'
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { useAction } from '@/mixins/useAction'
+import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
-import { requests } from '@/models/common/latest'
 import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/coupon'
-import { firstUsable, merchantChoice } from '@/models/coupon/couponChoice'
+import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { ofUser } from '@/store/stored'
-import { loadEach } from '@/utils/failure'
 import { openForResult } from '@/utils/navigation'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
@@ -23,66 +23,77 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   const merchants = shallowRef<MerchantChoice>()
   const hasCoupons = ref(false)
   const hasMerchants = ref(false)
-  const newRequest = requests()
+  /** The buyer's own choices last as long as they are offered; none at all is one too. */
+  const isOwn = { chosen: false, merchants: false }
+  const { run } = useAction()
 
   const personal = isPersonal(store.chooseRole)
   const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
   const goods = couponGoods(wareList)
   const merchantGoods = merchantCouponGoods(wareList)
 
-  /** The first usable coupons take the place of those that were chosen. */
-  function ask() {
-    const isLatest = newRequest()
-    return loadEach([() => getCouponsList(isLatest), () => getSupplierCouponsList(isLatest)])
-  }
-
-  async function getCouponsList(isLatest: () => boolean) {
-    const { records } = personal
-      ? await api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: goods.couponsTypes } })
-      : await api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, ...goods } })
-    if (!isLatest() || !records?.length)
+  const getCouponsList = () => personal
+    ? api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: goods.couponsTypes } })
+    : api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, ...goods } })
+  const platformQuestion = useQuestion(getCouponsList, ({ records }) => {
+    if (!records?.length)
       return
     hasCoupons.value = true
-    chosen.value = firstUsable(records) ?? chosen.value
-  }
+    if (!isOwn.chosen || !staysOffered(chosen.value, records))
+      chosen.value = firstUsable(records) ?? chosen.value
+  })
 
-  async function getSupplierCouponsList(isLatest: () => boolean) {
-    const groups = await api.coupons_send_record_appPageFromSupplier({ ...search, searchType: 1, ...merchantGoods })
-    if (!isLatest() || !groups.length)
+  const getSupplierCouponsList = () => api.coupons_send_record_appPageFromSupplier({ ...search, searchType: 1, ...merchantGoods })
+  const merchantQuestion = useQuestion(getSupplierCouponsList, (groups) => {
+    if (!groups.length)
       return
     hasMerchants.value = true
-    merchants.value = merchantChoice(groups)
+    merchants.value = isOwn.merchants ? keptMerchants(merchants.value, groups) : merchantChoice(groups)
+  })
+
+  function ask() {
+    platformQuestion.load()
+    merchantQuestion.load()
   }
 
   function clear() {
-    newRequest()
+    platformQuestion.drop()
+    merchantQuestion.drop()
     chosen.value = merchants.value = undefined
-    hasCoupons.value = hasMerchants.value = false
+    hasCoupons.value = hasMerchants.value = isOwn.chosen = isOwn.merchants = false
   }
 
-  function couponsTap() {
+  const couponsTap = () => run(async () => {
     trackClick('order', 'clickPlatform')
+    await whenAnswered([platformQuestion])
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
     const order = { id: chosen.value?.id, realPrice }
-    const take = (coupon: Coupon | null) => chosen.value = coupon ?? undefined
+    const take = (coupon: Coupon | null) => {
+      chosen.value = coupon ?? undefined
+      isOwn.chosen = true
+    }
     if (personal)
       openForResult('/pages/coupons/myCoupons', { ...order, typeList: JSON.stringify(goods.couponsTypes) }, take)
     else
       openForResult('/pages/coupons/coupons', { type: 'coupons', ...order, ...asJson(goods) }, take)
-  }
+  })
 
-  function supplierCouponsTap() {
+  const supplierCouponsTap = () => run(async () => {
     trackClick('order', 'clickMerchant')
+    await whenAnswered([merchantQuestion])
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')
     ofUser.supplierCoupons.write(merchants.value ?? '')
-    openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, choice => merchants.value = choice ?? undefined)
-  }
+    openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, (choice) => {
+      merchants.value = choice ?? undefined
+      isOwn.merchants = true
+    })
+  })
 
   onUnload(() => ofUser.supplierCoupons.remove())
 
-  return reactive({ chosen, merchants, hasCoupons, hasMerchants, ask, clear, couponsTap, supplierCouponsTap })
+  return reactive({ chosen, merchants, hasCoupons, hasMerchants, ask, clear, couponsTap, supplierCouponsTap, questions: () => [platformQuestion, merchantQuestion] })
 }
 
 function asJson(lists: Record<string, object[]>) {

@@ -1,7 +1,8 @@
-import type { DeliverySlot, TimeWindow } from '@/models/checkout/delivery'
+import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { useLoad } from '@/mixins/useLoad'
 import { isPersonal, relation } from '@/models/account/role'
 import { readDeliverySet } from '@/models/cart/settlement'
 import { deliveryDays, firstSlot, slotLabel, slotOfText } from '@/models/checkout/delivery'
@@ -23,31 +24,34 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const nextDayGoods = nextDayLines(draft)
   const isHandedOver = isSelectDate === true || (isSelectDate === false && !!sendDate)
 
-  const byText = ref(isHandedOver)
+  const byText = ref(isHandedOver && !nextDayGoods.length)
   const text = ref(sendDate ?? '')
   const texts = ref(['预计今日14:00-18:00可送达', '预计次日05:00-09:00可送达'])
-  const days = shallowRef<string[]>([])
-  const windows = shallowRef<TimeWindow[]>([])
-  const picked = shallowRef<DeliverySlot>()
+  const confirmed = shallowRef<DeliverySlot>()
+
+  const sendTimes = useLoad(() => api.set_send_time({ roleCode }), { loadOn: 'mount' })
+  const days = computed(() => {
+    const answer = sendTimes.data.value
+    return answer ? deliveryDays(Number(answer.dayNum) || 0, { personal: isPersonal(store.chooseRole), nextDayGoods: nextDayGoods.length > 0 }, Date.now()) : []
+  })
+  const windows = computed(() => sendTimes.data.value?.timeList ?? [])
+  /** The day and window that the page proposes until the buyer confirms others. */
+  const proposed = computed(() => confirmed.value ?? firstSlot(days.value, windows.value, Date.now()))
+  /** Next-day goods come only when the buyer has said so. */
+  const picked = computed(() => nextDayGoods.length ? confirmed.value : proposed.value)
 
   const label = computed(() => byText.value ? text.value : picked.value ? slotLabel(picked.value) : '')
   /** How the buyer can change it; next-day goods come later than any text says. */
   const choice = !isHandedOver || nextDayGoods.length ? 'slot' : isSelectDate ? 'text' : undefined
 
-  function slot(): DeliverySlot | undefined {
-    return byText.value ? slotOfText(text.value, Date.now()) : picked.value
-  }
+  const textSlot = () => slotOfText(text.value, Date.now())
+  const slot = () => byText.value ? textSlot() : picked.value
+  /** Its fee shows before the buyer has confirmed it. */
+  const expectedSlot = () => byText.value ? textSlot() : proposed.value
 
   function pick(chosen: DeliverySlot) {
-    picked.value = chosen
+    confirmed.value = chosen
     byText.value = false
-  }
-
-  async function getSendTimeList() {
-    const { dayNum, timeList } = await api.set_send_time({ roleCode })
-    days.value = deliveryDays(Number(dayNum) || 0, { personal: isPersonal(store.chooseRole), nextDayGoods: nextDayGoods.length > 0 }, Date.now())
-    windows.value = timeList ?? []
-    picked.value = firstSlot(days.value, windows.value, Date.now())
   }
 
   async function getSendDate() {
@@ -55,7 +59,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
     texts.value = [sameDay ?? texts.value[0], nextDay ?? texts.value[1]]
   }
 
-  loadEach([getSendTimeList, getSendDate])
+  loadEach([getSendDate])
 
-  return reactive({ nextDayGoods, isHandedOver, choice, byText, text, texts, days, windows, picked, label, slot, pick })
+  return reactive({ nextDayGoods, isHandedOver, choice, byText, text, texts, days, windows, proposed, label, slot, expectedSlot, pick, questions: () => byText.value ? [] : [sendTimes] })
 }

@@ -29,7 +29,7 @@ export function useDetails() {
     $storeAccess('outStockIndex', index)
   }
 
-  return reactive({ deliveryNote, orderType, message, stockOutOptions, stockOut, chooseStockOut })
+  return reactive({ deliveryNote, orderType, message, stockOutOptions, stockOut, chooseStockOut, questions: () => [stockOuts] })
 }
 
 /** For a buyer who has not chosen an address yet. */

@@ -1,10 +1,11 @@
 import type { Coupons } from './useCoupons'
 import type { Delivery } from './useDelivery'
+import type { ChosenRole } from '@/models/account/role'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
-import { isPersonal, relation } from '@/models/account/role'
+import { isPersonal, ordersAsBigB, relation } from '@/models/account/role'
 import { freeDeliveryFrom, isOffered } from '@/models/checkout/delivery'
 import { couponValue } from '@/models/coupon/couponChoice'
 import { store } from '@/store'
@@ -15,29 +16,36 @@ export type Fees = ReturnType<typeof useFees>
 export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons) {
   const { relationCode, roleCode } = relation(store.chooseRole)
   const personal = isPersonal(store.chooseRole)
-  const isInstant = ref(false)
+  const choosesInstant = ref(false)
 
   const threshold = useLoad(() => api.findBigBookPriceAndAreaCode({ roleCode: String(roleCode) }).then(freeDeliveryFrom))
-  const standard = useLoad(() => api.findDeliveryFee({ relationCode, roleCode: String(roleCode), ...delivery.slot() }))
+  const standard = useLoad(() => api.findDeliveryFee({ relationCode, roleCode: String(roleCode), ...delivery.expectedSlot() }))
   const memberDeliveries = useLoad(() => api.member_equity_findListByParam({ roleCode }))
   const adjustments = useLoad(() => api.getWaitBookProductAdjustedList({ relationCode }))
-  const instant = useLoad(() => {
+  const instant = useLoad(async () => {
     const { receiveTel, receiver, lng, lat } = store.chooseRole!
     const bookPrice = draft.realPrice - (coupons.chosen ? couponValue(coupons.chosen, draft.wareList) : 0)
-    return api.storageCalLogisticsFee({ receiveTel, receiveName: receiver, lng, lat, bookPrice })
+    const place = placeOf(store.chooseRole)
+    return { place, offer: await api.storageCalLogisticsFee({ receiveTel, receiveName: receiver, lng, lat, bookPrice }) }
   })
-  const offer = computed(() => isOffered(instant.data.value) ? instant.data.value : undefined)
+  /** It holds for the address that it was made for. */
+  const offer = computed(() => {
+    const { place, offer } = instant.data.value ?? {}
+    return place === placeOf(store.chooseRole) && isOffered(offer) ? offer : undefined
+  })
+  const isInstant = computed({ get: () => choosesInstant.value && !!offer.value, set: chosen => choosesInstant.value = chosen })
 
   /** Personal buyers pay nothing for a scheduled delivery. */
   function askStandard() {
-    if (personal || !delivery.slot())
+    if (personal || !delivery.expectedSlot())
       return
     threshold.load()
     standard.load()
   }
 
+  /** Next-day goods can't come at once. */
   function askInstant() {
-    if (personal && store.chooseRole?.receiveTel && store.chooseRole.lng)
+    if (personal && !delivery.nextDayGoods.length && store.chooseRole?.receiveTel && store.chooseRole.lng)
       instant.load()
   }
 
@@ -48,14 +56,15 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     askStandard()
   }
 
-  watch(() => delivery.label, askStandard)
+  watch(() => JSON.stringify(delivery.expectedSlot()), askStandard)
   // Every answer chooses instant delivery again where it is offered.
-  watch(instant.data, () => isInstant.value = !!offer.value, { flush: 'sync' })
+  watch(instant.data, () => choosesInstant.value = !!offer.value, { flush: 'sync' })
   if (!personal)
     adjustments.load()
 
   return reactive({
-    standard: computed(() => Number(standard.data.value?.deliverPrice) || 0),
+    /** Undefined until it is known. */
+    standard: computed(() => personal ? 0 : standard.data.value && (Number(standard.data.value.deliverPrice) || 0)),
     freeFrom: threshold.data,
     memberDeliveries: memberDeliveries.data,
     adjustments: adjustments.data,
@@ -64,5 +73,12 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     askStandard,
     askInstant,
     refresh,
+    /** The fee, and the threshold for those who don't pay it whatever they buy. */
+    charges: () => personal ? [] : ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold],
+    questions: () => [memberDeliveries, adjustments, instant],
   })
+}
+
+function placeOf(role?: ChosenRole): string {
+  return [role?.receiveAdress, role?.lng, role?.lat].join()
 }

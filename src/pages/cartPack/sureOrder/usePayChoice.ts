@@ -5,8 +5,10 @@ import type { PayTypeCode } from '@/models/order/payment'
 import { computed, reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, isPersonal, paysByBill } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
+import { requests } from '@/models/common/latest'
 import { FROZEN, PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -17,6 +19,8 @@ export type PayChoice = ReturnType<typeof usePayChoice>
 export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coupons: Coupons, fees: Fees, total: () => number }) {
   const type = ref<PayTypeCode>(paysByBill(store.chooseRole) ? PayType.Bill : PayType.Wechat)
   const byWallet = ref(false)
+  /** While a tap waits for its balance, another may choose otherwise. */
+  const newTap = requests()
 
   const permission = useLoad(() => api.accountPayWay({ relationCode: store.chooseRole?.id }))
   const account = useLoad(() => api.getRestAccount({ restaurantCode: store.chooseRole?.id }))
@@ -26,6 +30,7 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   const walletBalance = computed(() => Number(wallet.data.value?.balanceMoney) || 0)
 
   function changePayType(chosen: PayTypeCode) {
+    newTap()
     type.value = chosen
     if (chosen === PayType.Bill)
       return coupons.clear()
@@ -34,7 +39,10 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   }
 
   /** A refused tap counts as one on the present type. */
-  function chooseBalance() {
+  async function chooseBalance() {
+    const isLatest = newTap()
+    if ((await whenCurrent([account])).length || !isLatest())
+      return
     if (sameCode(account.data.value?.status, FROZEN))
       toast('账户已冻结，不能使用账户余额！')
     else if (balance.value < total())
@@ -45,11 +53,14 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   }
 
   function chooseOnAccount() {
+    newTap()
     type.value = PayType.OnAccount
     byWallet.value = false
   }
 
-  function chooseWallet() {
+  async function chooseWallet() {
+    if ((await whenCurrent([wallet])).length)
+      return
     if (walletBalance.value)
       byWallet.value = true
     else

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useQuestion } from '@/mixins/useQuestion'
 import { isPersonal } from '@/models/account/role'
 import { pointsRefusal, readPoints } from '@/models/checkout/amounts'
 import { toast } from '@/platform/dialogs'
@@ -12,21 +13,26 @@ const USABLE = 1
 export function usePoints() {
   const account = shallowRef(readPoints())
   const wanted = ref(false)
+  let total = () => 0
 
-  /** Chooses them wherever they can be used. */
-  async function refresh(total: () => number) {
-    if (!isPersonal(store.chooseRole))
-      return
-    try {
-      account.value = readPoints(await api.getPointsAccount())
-      wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
-    }
-    catch (error) {
-      const message = failedCall(error).reply.data?.message
-      if (message)
-        toast(message)
-    }
+  /** Each answer chooses them where they can be used. */
+  const question = useQuestion(() => api.getPointsAccount().catch(tellReason), (answer) => {
+    account.value = readPoints(answer)
+    wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
+  })
+
+  function refresh(orderTotal: () => number) {
+    total = orderTotal
+    if (isPersonal(store.chooseRole))
+      question.load()
   }
 
-  return reactive({ account, wanted, refresh })
+  return reactive({ account, wanted, refresh, questions: () => [question] })
+}
+
+function tellReason(error: unknown): never {
+  const message = failedCall(error).reply.data?.message
+  if (message)
+    toast(message)
+  throw error
 }

@@ -2,7 +2,9 @@ import type { Ref } from 'vue'
 import type { Delivery } from './useDelivery'
 import type { Details } from './useDetails'
 import type { PayChoice } from './usePayChoice'
+import type { Readiness } from './useReadiness'
 import type { CheckoutState } from '@/models/checkout/amounts'
+import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, shallowRef } from 'vue'
@@ -33,10 +35,11 @@ interface Parts {
   details: Details
   delivery: Delivery
   pay: PayChoice
+  readiness: Readiness
 }
 
 /** From the buyer's tap to one order, and on to its payment. */
-export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
+export function useSubmit({ state, sent, details, delivery, pay, readiness }: Parts) {
   const ordering = useOrdering(state.value.draft.wareList, viewOrders)
   const placing = useAction()
   const outlet = useOutletStock()
@@ -54,9 +57,9 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
       return unpaid.value ? payTap(unpaid.value) : judge()
   }, THROTTLE)
 
-  function submitTap() {
-    if (!store.chooseRole?.receiveTel)
-      return toast('抱歉，请选择收货地址')
+  async function submitTap() {
+    if (!await mayGoOn())
+      return
     trackClick('order', 'clickSubmitOrder')
     if (mayStart())
       submitOnce()
@@ -65,6 +68,34 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
   /** What this page is busy with, or has ordered, is not refused but goes on. */
   function mayStart(): boolean {
     return busy.value || !!unpaid.value || ordering.mayOrder()
+  }
+
+  /** An order that is under way or exists has been weighed. */
+  async function mayGoOn(): Promise<boolean> {
+    if (busy.value || unpaid.value)
+      return true
+    if (!await readiness.check() || !ordering.isOpen())
+      return false
+    const refusal = refusalOf()
+    if (refusal)
+      toast(refusal)
+    return !refusal
+  }
+
+  function refusalOf(): string | undefined {
+    if (!store.chooseRole?.receiveTel)
+      return '抱歉，请选择收货地址'
+    if (!details.stockOut)
+      return '请选择如遇缺货'
+    if (!slot())
+      return delivery.byText ? '送达时间不能为空！' : '请选择送达时间'
+    if (isWorthNothing(checkoutAmounts(state.value)))
+      return '订单金额不能为0！'
+  }
+
+  function slot(): DeliverySlot | undefined {
+    const { instant } = state.value
+    return instant ? instantSlot(instant, Date.now()) : delivery.slot()
   }
 
   function viewOrders() {
@@ -86,8 +117,10 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
   }
 
   async function confirmOrder(password?: string) {
-    const request = !busy.value && !unpaid.value && buildRequest(password)
-    const order = request && await place(request)
+    if (busy.value || unpaid.value || !await mayGoOn())
+      return
+    const request = buildRequest(password)
+    const order = await place(request)
     if (!order)
       return
     const stocking = request.isNormal === OrderType.Stocking
@@ -108,8 +141,8 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
     if (busy.value || !mayStart())
       return
     if (!unpaid.value) {
-      const request = await placing.run(submitOrderCheck) && buildRequest()
-      unpaid.value = request ? await place(request) : undefined
+      const isReady = await placing.run(submitOrderCheck) && await mayGoOn()
+      unpaid.value = isReady ? await place(buildRequest()) : undefined
     }
     shown.payAnother = !!unpaid.value
   }
@@ -125,18 +158,10 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
     return details.orderType !== OrderType.Stocking || outlet.confirm(mobile, state.value.draft.wareList.map(({ productId }) => productId))
   }
 
-  function buildRequest(password?: string): OrderRequest | void {
-    const { instant } = state.value
+  function buildRequest(password?: string): OrderRequest {
     const { stockOut, deliveryNote, orderType, message } = details
-    const slot = instant ? instantSlot(instant, Date.now()) : delivery.slot()
-    if (!stockOut)
-      return toast('请选择如遇缺货')
-    if (!slot)
-      return toast(delivery.byText ? '送达时间不能为空！' : '请选择送达时间')
-    if (isWorthNothing(checkoutAmounts(state.value)))
-      return toast('订单金额不能为0！')
     const payment = { payType: pay.type, password, byWallet: pay.byWallet }
-    return orderRequest(state.value, { role: store.chooseRole!, slot, stockOut, deliveryNote, orderType, message, ...payment, system: systemName() })
+    return orderRequest(state.value, { role: store.chooseRole!, slot: slot()!, stockOut: stockOut!, deliveryNote, orderType, message, ...payment, system: systemName() })
   }
 
   async function place(request: OrderRequest): Promise<PlacedOrder | undefined> {
@@ -155,5 +180,7 @@ export function useSubmit({ state, sent, details, delivery, pay }: Parts) {
 
   onShow(() => lockedUntil = 0)
 
-  return reactive({ busy, unpaid, shown, outlet, submitTap, confirmOrder, payAnotherTap })
+  const waits = computed(() => busy.value || readiness.busy.value)
+
+  return reactive({ busy: waits, unpaid, shown, outlet, submitTap, confirmOrder, payAnotherTap })
 }

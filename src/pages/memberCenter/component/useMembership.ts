@@ -2,13 +2,27 @@ import { computed } from 'vue'
 import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { whenCurrent } from '@/mixins/useQuestion'
+import { NO_MEMBER } from '@/models/member/membership'
+import { toast } from '@/platform/dialogs'
 
 export function useMembership() {
-  const { data: answer, state, load } = useLoad(async () => ({ record: await ifEmpty(api.member_equity_isCheckMemberInfo()) }), { loadOn: 'mount' })
+  const record = useLoad(async () => ({ record: await ifEmpty(api.member_equity_isCheckMemberInfo()) }), { loadOn: 'mount' })
+
+  const { data: answer, state, load } = record
 
   const userMemberInfo = computed(() => answer.value?.record)
   /** Only once the backend has said that the user is no member: nobody pays twice. */
   const mayJoin = computed(() => Boolean(answer.value) && !userMemberInfo.value)
+
+  /** For a tap on what only members get; the others are told. */
+  async function isMember(): Promise<boolean> {
+    if ((await whenCurrent([record])).length)
+      return false
+    if (!userMemberInfo.value)
+      toast(NO_MEMBER)
+    return !!userMemberInfo.value
+  }
 
   async function saveBirthday(birthDay: string) {
     const record = { ...userMemberInfo.value!, birthDay }
@@ -16,5 +30,5 @@ export function useMembership() {
     answer.value = { record }
   }
 
-  return { userMemberInfo, mayJoin, state, load, saveBirthday }
+  return { userMemberInfo, mayJoin, state, load, isMember, saveBirthday }
 }

@@ -5,6 +5,7 @@ import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, relation } from '@/models/account/role'
 import { cartTotals, isSelfDefined, isShort, lineKey, MAX_AMOUNT, MAX_TEXT, readCartLine } from '@/models/cart/cartLine'
 import { toggleLine } from '@/models/cart/cartSelection'
@@ -78,6 +79,8 @@ export function usePickUpCart() {
       await api.addAmount({ id: line.id, amount, instanceId: line.instanceId, storageCode: here.storageCode })
       show(lines.value.map(each => lineKey(each) === lineKey(line) ? { ...each, amount } : each))
       afterChange()
+      // The price may depend on the amount.
+      valid.load()
     })
   }
 
@@ -93,11 +96,11 @@ export function usePickUpCart() {
   }
 
   const settle = () => run(async () => {
+    // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
+    if ((await whenCurrent([valid, rules])).includes(valid))
+      return
     if (!totals.value.count)
       return toast('请选择商品')
-    // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
-    if (!rules.data.value)
-      await rules.load()
     const selected = lines.value.filter(({ select }) => select)
     const refusal = supplyRefusal(selected)
     if (refusal)

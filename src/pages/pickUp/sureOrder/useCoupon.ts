@@ -2,6 +2,8 @@ import type { OrderDraft } from '@/models/checkout/draft'
 import type { Coupon } from '@/models/coupon/coupon'
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { useAction } from '@/mixins/useAction'
+import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState } from '@/models/coupon/coupon'
 import { toast } from '@/platform/dialogs'
@@ -13,22 +15,25 @@ export function useCoupon({ wareList, realPrice }: OrderDraft) {
   const chosen = shallowRef<Coupon>()
   const hasCoupons = ref(false)
   const { couponsTypes } = couponGoods(wareList)
+  const { run } = useAction()
 
-  async function ask() {
+  const question = useQuestion(() => {
     const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
-    const { records } = isPersonal(store.chooseRole)
-      ? await api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: couponsTypes } })
-      : await api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, couponsTypes } })
+    return isPersonal(store.chooseRole)
+      ? api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: couponsTypes } })
+      : api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, couponsTypes } })
+  }, ({ records }) => {
     chosen.value = records?.find(({ useFlag }) => useFlag)
     hasCoupons.value = !!chosen.value
-  }
+  })
 
-  function change() {
+  const change = () => run(async () => {
+    await whenAnswered([question])
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
     const order = { id: chosen.value?.id, realPrice, typeList: JSON.stringify(couponsTypes) }
     openForResult<Coupon | null>('/pages/coupons/myCoupons', order, coupon => chosen.value = coupon ?? undefined)
-  }
+  })
 
-  return reactive({ chosen, hasCoupons, ask, change })
+  return reactive({ chosen, hasCoupons, ask: question.load, change, questions: () => [question] })
 }

@@ -6,7 +6,9 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useOrdering } from '@/mixins/order/useOrdering'
 import { useAction } from '@/mixins/useAction'
+import { whenAnswered } from '@/mixins/useQuestion'
 import { isGovernment } from '@/models/account/role'
+import { AMOUNT_CHANGED } from '@/models/checkout/amounts'
 import { PayType } from '@/models/order/payment'
 import { pickUpAmounts, pickUpRequest } from '@/models/pickUp/order'
 import { toast } from '@/platform/dialogs'
@@ -50,6 +52,12 @@ export function usePickUpOrder(draft: OrderDraft) {
       return void toast('请选择收货人')
     if (!point)
       return void toast('请选择自提网点')
+    const shown = amounts.value.payable
+    await whenAnswered(coupon.questions())
+    if (amounts.value.payable !== shown)
+      return void toast(AMOUNT_CHANGED)
+    if (!ordering.isOpen())
+      return undefined
 
     const request = pickUpRequest(state.value, { role: role!, point, person, payType: payType.value, message: message.value, system: systemName() })
     let order: PlacedOrder | undefined
@@ -64,7 +72,7 @@ export function usePickUpOrder(draft: OrderDraft) {
     }
   }
 
-  function send(request: PickUpRequest): Promise<PlacedOrder> {
+  function send(request: PickUpRequest): Promise<PlacedOrder | undefined> {
     const add = isGovernment(store.chooseRole) ? api.booking : api.addOrderSelfExtract
     return add({ ...request, ...orderOrigin(), noTip: true })
   }

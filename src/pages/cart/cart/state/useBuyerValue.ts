@@ -17,7 +17,7 @@ export const onOtherBuyer = (action: () => void) => watch(buyerKey, () => action
 
 /** What the backend has for the present buyer; `empty` until it is loaded, so that nothing of another buyer shows. */
 export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => Promise<T | undefined>) {
-  const { data: answer, load } = useLoad(ask)
+  const { data: answer, loading, failed, load } = useLoad(ask)
   const isLoaded = computed(() => answer.value?.buyer === buyerKey())
   const data = computed<T>({
     get: () => isLoaded.value ? answer.value!.value : empty,
@@ -34,5 +34,5 @@ export function useBuyerValue<T>(empty: T, fetch: (buyer: Buyer, before: T) => P
       await load()
   }
 
-  return { data, load: () => load(), loadIfMissing }
+  return { data, loading, failed: computed(() => failed.value || !isLoaded.value), load: () => load(), loadIfMissing }
 }

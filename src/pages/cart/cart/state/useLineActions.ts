@@ -10,7 +10,7 @@ import { store } from '@/store'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
 /** What a buyer does with lines besides ordering them. */
-export function useLineActions({ shown, selected, count, swipedLine, change, drop, loadOften }: Lines, refresh: () => void, run: Run) {
+export function useLineActions({ shown, selected, count, swipedLine, cart, change, drop, loadOften }: Lines, refresh: () => void, run: Run) {
   const remove = (line: CartLine, message: string) => run(async () => {
     if (isSelfDefined(line))
       await api.deleteDefinedProduct({ id: line.id })
@@ -58,6 +58,9 @@ export function useLineActions({ shown, selected, count, swipedLine, change, dro
     await api.enterPrice({ id: line.id })
     toast('确认成功')
     change(line, { isMakeSure: 1 })
+    // Lines that were asked for before don't know it yet.
+    if (cart.loading.value)
+      cart.load()
   })
 
   return { remove, swipedAway, clearCart, setOften, confirmPrice }

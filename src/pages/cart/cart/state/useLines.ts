@@ -2,18 +2,18 @@ import type { Ref } from 'vue'
 import type { TabId } from './useTabs'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { SavedLine, Selection } from '@/models/cart/cartSelection'
-import { computed, ref, shallowReactive } from 'vue'
-import { orElse, reportBug } from '@/config/callError'
+import { computed, ref, shallowReactive, watch } from 'vue'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useQuestion } from '@/mixins/useQuestion'
 import { isGovernment, isShop } from '@/models/account/role'
 import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/cartLine'
 import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
-import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { ofUser } from '@/store/stored'
 import { findCartLines } from '@/utils/cart/cart'
-import { buyerKey, onOtherBuyer } from './useBuyerValue'
+import { onOtherBuyer } from './useBuyerValue'
 
 /** Named as the storage keys that keep the selection of each. */
 type ListName = 'cartList' | 'cartOftenList'
@@ -30,7 +30,11 @@ export function useLines(tab: Ref<TabId>) {
   const swipedLine = ref<number>()
   /** Amounts that are on their way to the backend, by line id. */
   const sending = new Map<number, number>()
-  const newRequest = requests()
+  const cart = useQuestion(findAll, (found) => {
+    show('cartList', found)
+    state.value = 'ready'
+  })
+  const often = useQuestion(() => findCartLines({ setUse: 1 }), found => show('cartOftenList', found))
 
   const shown = computed(() => lists[shownList.value])
   const selected = computed(() => shown.value.filter(({ select }) => select))
@@ -42,35 +46,22 @@ export function useLines(tab: Ref<TabId>) {
   const allSelected = computed(() => isAllSelected(selection.value))
   const allSelectable = computed(() => canSelectAll(selection.value, store.chooseRole))
 
-  async function loadCart() {
-    const isLatest = newRequest()
+  async function findAll(): Promise<CartLine[]> {
     const { chooseRole: role } = store
-    try {
-      const [ordinary, selfDefined] = await Promise.all([
-        findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
-        isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id }).catch(orElse([])) : [],
-      ])
-      if (!isLatest())
-        return
-      show('cartList', [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))])
-      state.value = 'ready'
-    }
-    catch (error) {
-      reportBug(error)
-      if (!isLatest())
-        return
-      state.value = lists.cartList.length ? 'ready' : 'failed'
-      if (state.value === 'ready')
-        toast(FAILED)
-    }
+    const [ordinary, selfDefined] = await Promise.all([
+      findCartLines({ isSelfExtract: 2, ...(couponsId.value && { couponsId: couponsId.value }) }),
+      isGovernment(role) ? api.getDefinedProduct({ relationCode: role!.id }).catch(orElse([])) : [],
+    ])
+    return [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))]
   }
 
-  async function loadOften() {
-    const buyer = buyerKey()
-    const found = await findCartLines({ setUse: 1 })
-    if (buyer === buyerKey())
-      show('cartOftenList', found)
-  }
+  watch(cart.failed, (failed) => {
+    if (!failed)
+      return
+    state.value = lists.cartList.length ? 'ready' : 'failed'
+    if (state.value === 'ready')
+      toast(FAILED)
+  }, { flush: 'sync' })
 
   function show(name: ListName, loaded: CartLine[]) {
     const fresh = loaded.map(line => isSelfDefined(line) ? line : { ...line, amount: sending.get(line.id) ?? line.amount })
@@ -103,7 +94,8 @@ export function useLines(tab: Ref<TabId>) {
   }
 
   function clear(next: 'loading' | 'ready' = 'loading') {
-    newRequest()
+    cart.drop()
+    often.drop()
     tab.value = 'cart'
     couponsId.value = undefined
     lists.cartList = []
@@ -126,8 +118,11 @@ export function useLines(tab: Ref<TabId>) {
     kind,
     allSelected,
     allSelectable,
-    loadCart,
-    loadOften,
+    cart,
+    /** Where the shown lines come from. */
+    source: () => shownList.value === 'cartList' ? cart : often,
+    loadCart: cart.load,
+    loadOften: often.load,
     change,
     drop,
     clear,

@@ -5,7 +5,8 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { cartTotals, isSelfDefined } from '@/models/cart/cartLine'
+import { whenCurrent } from '@/mixins/useQuestion'
+import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
 import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
 import { throttle } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
@@ -18,7 +19,7 @@ import { useBuyerValue } from './useBuyerValue'
 export type Action = 'settle' | 'share'
 
 /** The way from the selection to the confirm-order page, or to another shop's cart. */
-export function useSettlement({ lists, selected, count, drop, loadCart }: Lines, { tiers }: Offers, amountsSent: () => Promise<unknown>, run: Run) {
+export function useSettlement({ lists, selected, count, source, drop, loadCart }: Lines, { tiers }: Offers, amountsSent: () => Promise<unknown>, run: Run) {
   const texts = useBuyerValue<DeliveryTexts>({ latest: '' }, async ({ relationCode }, before) =>
     readDeliverySet(await api.getDeliveryTypeSetTimeNew({ relationCode }), before))
   /** Selected lines that can't be had, while the buyer is reminded of them. */
@@ -57,14 +58,25 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
 
   async function settle() {
     trackClick('cartList', 'clickSettlement', { srcId: count.value })
-    // What could not be loaded before is asked for again; the order goes on without what is still missing.
-    await Promise.all([texts.loadIfMissing(), tiers.loadIfMissing()])
+    if (!await isCurrent())
+      return
     const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
     if (delivery)
       handOver(selected.value, delivery)
     else
       choosing.value = selected.value
   }
+
+  /** Without the texts and the tiers an order goes on as the cart shows it, but never with lines whose prices may have changed. */
+  async function isCurrent(): Promise<boolean> {
+    const lines = source()
+    return !(await whenCurrent([lines, texts, tiers])).includes(lines)
+  }
+
+  const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
+    if (await isCurrent())
+      handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery)
+  })
 
   function handOver(lines: CartLine[], delivery: Delivery) {
     choosing.value = undefined
@@ -84,7 +96,7 @@ export function useSettlement({ lists, selected, count, drop, loadCart }: Lines,
       toast('请先选择想要分享商品！')
   }
 
-  return { missing, choosing, sharing, loadDeliveryTexts: texts.load, start, goOnWithout, handOver }
+  return { missing, choosing, sharing, loadDeliveryTexts: texts.load, start, goOnWithout, handOverChosen }
 }
 
 export type Settlement = ReturnType<typeof useSettlement>

@@ -1,0 +1,66 @@
+import type { Ref } from 'vue'
+import { nextTick, ref, watch } from 'vue'
+import { reportBug } from '@/config/callError'
+import { requests } from '@/models/common/latest'
+
+/** What a screen asks the backend, and a tap may depend on. `useLoad` gives one too. */
+export interface Question {
+  loading: Readonly<Ref<boolean>>
+  failed: Readonly<Ref<boolean>>
+  /** Asks, or asks again. */
+  load: () => Promise<unknown>
+}
+
+/** Takes the latest answer only. `load` never fails: `failed` tells what came of it. */
+export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void = () => {}) {
+  const loading = ref(false)
+  const failed = ref(false)
+  const newRequest = requests()
+
+  async function load(): Promise<void> {
+    const isLatest = newRequest()
+    loading.value = true
+    failed.value = false
+    try {
+      const answer = await ask()
+      if (isLatest())
+        take(answer)
+    }
+    catch (error) {
+      if (isLatest())
+        failed.value = true
+      reportBug(error)
+    }
+    finally {
+      if (isLatest())
+        loading.value = false
+    }
+  }
+
+  /** Whatever the answer is, it is no longer wanted. */
+  function drop() {
+    newRequest()
+    loading.value = failed.value = false
+  }
+
+  return { loading, failed, load, drop }
+}
+
+/** Completes when none of these is under way any more, nor what their answers lead the screen to ask. */
+export async function whenAnswered(questions: Question[]): Promise<void> {
+  const isWaiting = () => questions.some(({ loading }) => loading.value)
+  while (isWaiting()) {
+    await new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true, flush: 'sync' }))
+    await nextTick()
+  }
+}
+
+/** Before a tap goes on: waits for all of these, and asks once more for what has failed of the needed ones. Gives those that it can't have. */
+export async function whenCurrent(needed: Question[], besides: Question[] = []): Promise<Question[]> {
+  const all = [...needed, ...besides]
+  await whenAnswered(all)
+  const missing = () => needed.filter(({ failed }) => failed.value)
+  missing().forEach(({ load }) => load())
+  await whenAnswered(all)
+  return missing()
+}

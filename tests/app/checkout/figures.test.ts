@@ -1,0 +1,142 @@
+import type { Trouble } from '../../../demo/server'
+import dayjs from 'dayjs'
+import { button, told, topSheet } from '../gestures'
+import { expect, rest, test } from '../support'
+import { buyers, cashier, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
+
+const TOMATOES = { 普罗旺斯西红柿: 12 }
+const CABBAGES = { 圆包菜: 10 }
+const FAILURE = { code: 500, desc: '系统繁忙' }
+const CHANGED = '订单金额已更新，请核对后再次提交'
+
+const day = (ahead: number) => dayjs().add(ahead, 'day').format('YYYY-MM-DD')
+
+test('a tap before the fee is known waits for it, and orders once the buyer has seen it', async ({ page, backend }) => {
+  const letGo = await backend.hold('findDeliveryFee')
+  const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await page.getByText('请确认订单信息').waitFor()
+  await expect(row(page, '配送费')).toContainText('待确认')
+  await button(page, '提交订单').tap()
+  await expect(button(page, '提交订单')).toHaveClass(/is-loading/)
+  letGo()
+  await told(page, CHANGED)
+  await atRest
+  expect(await backend.calls('addOrder')).toEqual([])
+
+  await expectPayable(page, 3840 + 800 + owedBy(backend, buyers.shop))
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 800 }])
+})
+
+test('a threshold that failed is asked for again, and its order ships free', async ({ page, backend }) => {
+  const payable = 12800 - 500 + owedBy(backend, buyers.shop)
+  await backend.trouble({ name: 'findBigBookPriceAndAreaCode', body: FAILURE })
+  await checkOut(page, backend, buyers.shop, { 普罗旺斯西红柿: 40 })
+  await expectPayable(page, payable + 800)
+  await button(page, '提交订单').tap()
+  await told(page, CHANGED)
+  await expectPayable(page, payable)
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 0, bookPrice: payable }])
+})
+
+test('stock-out choices and days that failed are asked for again by the tap, which goes on', async ({ page, backend }) => {
+  for (const name of ['set_stockout', 'set_send_time', 'storageCalLogisticsFee'] as const)
+    await backend.trouble({ name, body: FAILURE })
+  await checkOut(page, backend, buyers.personal, TOMATOES)
+  await expect(row(page, '送达时间')).toHaveCount(0)
+  await button(page, '提交订单').tap()
+  await cashier(page, '支付')
+  expect(placedOrders(backend)).toMatchObject([{ deliveryDate: day(1), lackGoodName: '电话沟通', deliveryPrice: 0 }])
+})
+
+test('what fails again is told: without the fee the next tap orders, without the stock-out choices it asks again', async ({ page, backend }) => {
+  await backend.trouble({ name: 'findDeliveryFee', times: Infinity, body: FAILURE })
+  await backend.trouble({ name: 'set_stockout', times: 2, body: FAILURE })
+  await checkOut(page, backend, buyers.shop, TOMATOES)
+  await button(page, '提交订单').tap()
+  await told(page, '订单信息加载失败，请再次提交')
+  await button(page, '提交订单').tap()
+  await told(page, '配送费获取失败，请核对金额后再次提交')
+  expect(await backend.calls('addOrder')).toEqual([])
+  await button(page, '提交订单').tap()
+  await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryAddDto: { lackGoodName: '电话沟通' } }])
+})
+
+test('a tap on the balance waits for its record', async ({ page, backend }) => {
+  const letGo = await backend.hold('getRestAccount')
+  const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await payOption(page, '余额支付').tap()
+  letGo()
+  await atRest
+  await button(page, '提交订单').tap()
+  await expect(page.getByText('请输入支付密码')).toBeVisible()
+})
+
+test('next-day goods of a shop leave only for a time that it has confirmed', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.shop, CABBAGES)
+  await button(page, '选择送达时间').tap()
+  await topSheet(page, '送达时间').getByLabel('关闭').tap()
+  await button(page, '提交订单').tap()
+  await told(page, '请选择送达时间')
+  await row(page, '送达时间').tap()
+  await button(page, '确定').tap()
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2), deliveryPrice: 800 }])
+})
+
+test('next-day goods of a person keep their confirmed day after a look at the goods, and never come at once', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, CABBAGES)
+  await button(page, '选择送达时间').tap()
+  await page.locator('.send-day').last().tap()
+  await button(page, '确定').tap()
+  await page.locator('.goods-strip').tap()
+  await page.goBack()
+  await rest(page)
+  await expect(page.getByText('即刻配送', { exact: true })).toHaveCount(0)
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(3), deliveryPrice: 0 }])
+})
+
+const answers: [string, Partial<Trouble> | undefined][] = [
+  ['is refused one', { body: FAILURE }],
+  ['is offered none', { body: { code: 0, data: null } }],
+  ['has no position', undefined],
+]
+for (const [what, trouble] of answers) {
+  test(`an instant delivery holds for its address, not for another one that ${what}`, async ({ page, backend }) => {
+    const [address] = backend.world.addresses.get(buyers.personal.relationCode)!
+    if (!trouble)
+      Object.assign(address, { lat: '', lng: '' })
+    await checkOut(page, backend, buyers.personal, TOMATOES)
+    await expect(row(page, '配送费')).toContainText('6.00元')
+    if (trouble)
+      await backend.trouble({ name: 'storageCalLogisticsFee', ...trouble })
+    await page.getByText('收货地址').tap()
+    await page.getByText('世纪城龙泉苑').tap()
+    await expect(page.locator('.address')).toContainText('世纪城龙泉苑')
+    await rest(page)
+    await button(page, '提交订单').tap()
+    await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryPrice: 0, deliveryAddDto: { deliveryDate: day(1) } }])
+    expect((await backend.calls('addOrder'))[0].storageCode).toBeUndefined()
+  })
+}
+
+test('a tap on a pay type leaves the buyer\'s coupons as they are; the bill clears them', async ({ page, backend }) => {
+  const reduced = 16000 - 1000 + owedBy(backend, buyers.billShop)
+  await checkOut(page, backend, buyers.billShop, { 普罗旺斯西红柿: 25, 小青菜: 25 })
+  await payOption(page, '微信支付').tap()
+  await rest(page)
+  await expectPayable(page, reduced - 500 - 300)
+  await row(page, '平台券').tap()
+  await page.getByText('蔬菜专享券').tap()
+  await row(page, '商家券').tap()
+  await button(page, '不使用').tap()
+  await payOption(page, '支付宝支付').tap()
+  await rest(page)
+  await expectPayable(page, reduced - 1500)
+  await payOption(page, '账单支付').tap()
+  await expectPayable(page, reduced)
+  await payOption(page, '微信支付').tap()
+  await expectPayable(page, reduced - 500 - 300)
+})
