@@ -37,9 +37,10 @@ export class CallError extends Error {
     return this.reply === ABANDONED
   }
 
-  /** No reply arrived, or only a gateway's error: the call may or may not have taken effect. */
+  /** No reply of the backend arrived, or only a gateway's error: the call may or may not have taken effect. */
   get isLost(): boolean {
-    return [undefined, 502, 504].includes(this.reply.statusCode)
+    const { statusCode } = this.reply
+    return [undefined, 502, 504].includes(statusCode) || (statusCode === 200 && this.code === undefined)
   }
 }
 

@@ -3,6 +3,7 @@ import type { AfterSaleResult } from '@/models/chat/cards/afterSale'
 import type { KnownOrder } from '@/models/chat/cards/order'
 import type { MerchantChoice } from '@/models/coupon/couponChoice'
 import type { InvoiceData } from '@/models/invoice/application'
+import type { PaidBills } from '@/models/order/bill'
 import type { PreferredMode, Printer, PrinterType } from '@/models/print/printer'
 import type { AbnormalCase } from '@/models/supplier/afterSale/cases'
 import type { Statement } from '@/models/supplier/finance/statements'
@@ -91,6 +92,11 @@ export const ofPhone = {
   velmorMode: value<PreferredMode>('velmor_preferred_mode'),
   /** Which of a printer's services prints, by the printer's name. */
   printerService: values<number>('service_index'),
+
+  /** By user: an order was sent, and the user has not seen its answer. */
+  orderUnderWay: values<true>('order_under_way_'),
+  /** Bills that were paid, until the backend confirms it. */
+  paidBills: value<PaidBills[]>('paid_bills'),
 
   /** The ticked lines of the purchase lists. */
   bigBRoleCartList: value<{ id: number }[]>('bigBRoleCartList'),

@@ -8,7 +8,7 @@ import { store } from '@/store'
 import { getShopCount } from '@/utils/cart/cart'
 import { currentRoute } from '@/utils/navigation'
 import { openOrders, payOrder } from '@/utils/order/payment'
-import { isOrderUnderWay, lateAnswers, offerGoods, sendOrder } from '@/utils/order/sending'
+import { hasUnansweredOrder, isOrderUnderWay, lateAnswers, offerGoods, sendOrder } from '@/utils/order/sending'
 import { usePayment } from './usePayment'
 
 export type Ordering = ReturnType<typeof useOrdering>
@@ -34,6 +34,8 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
       toast('上一笔订单正在提交，请稍候')
     else if (goods.isOrdered)
       leadToOrders(ORDERED_ELSEWHERE)
+    else if (hasUnansweredOrder())
+      leadToOrders(PERHAPS_PLACED)
     else
       return true
     return false

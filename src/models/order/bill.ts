@@ -1,3 +1,4 @@
+import type { UserInfo } from '../account/session'
 import type { Choice } from '../common/choices'
 import type { Time } from '../common/dates'
 import type { Fen } from '../common/money'
@@ -91,6 +92,14 @@ export interface BillPayment extends PaymentParameters {
   remark: string
   orderCode: string
   payStyle: number
+}
+
+/** A payment that the payment app has reported as paid. */
+export interface PaidBills extends Pick<BillPayment, 'orderCode' | 'payStyle'> {
+  userCode: UserInfo['userCode']
+  accountNumbers: string[]
+  /** By the backend. */
+  isConfirmed: boolean
 }
 
 export function canBill({ accountState }: BillLine): boolean {

@@ -1,19 +1,14 @@
-import type { UserInfo } from '@/models/account/session'
-import type { BillPayment, GeneratedBill } from '@/models/order/bill'
-import { ref } from 'vue'
+import type { BillPayment, GeneratedBill, PaidBills } from '@/models/order/bill'
+import { ref, watch } from 'vue'
 import { ifEmpty, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { BillState, isPayable } from '@/models/order/bill'
 import { store } from '@/store'
+import { ofPhone } from '@/store/stored'
 
-interface PaidBills extends Pick<BillPayment, 'orderCode' | 'payStyle'> {
-  userCode: UserInfo['userCode']
-  accountNumbers: string[]
-  isConfirmed: boolean
-}
-
-/** Bills that the payment app has reported as paid. The backend is told until it confirms, and offers them for payment until then. */
-const paid = ref<PaidBills[]>([])
+/** Bills that the payment app has reported as paid. The backend is told until it confirms, over restarts too, and offers them for payment until then. */
+const paid = ref<PaidBills[]>(ofPhone.paidBills.read() ?? [])
+watch(paid, bills => ofPhone.paidBills.tryWrite(bills.filter(({ isConfirmed }) => !isConfirmed)), { deep: true })
 
 const ownPayments = () => paid.value.filter(({ userCode }) => userCode === store.userInfo?.userCode)
 

@@ -1,11 +1,12 @@
 import type { AppPayType, PaymentParameters, PreparedPayment } from '@/models/order/payment'
 import type { PaymentResult } from '@/platform/payment'
-import { orElse } from '@/config/callError'
+import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { hasBigBPrices } from '@/models/account/role'
+import { requests } from '@/models/common/latest'
 import { OrderState } from '@/models/order/order'
 import { payStyleOf, PayType } from '@/models/order/payment'
-import { confirm } from '@/platform/dialogs'
+import { confirm, toast } from '@/platform/dialogs'
 import { outcomeOf, requestPayment } from '@/platform/payment'
 import { store } from '@/store'
 import { openPage, replacePage } from '@/utils/navigation'
@@ -32,19 +33,28 @@ const reportedPaid = new Set<string>()
 
 export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
 
-/** Has a payment prepared and hands it to the payment app; undefined when that was not opened. */
+const newStart = requests()
+
+/** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when that was not opened. */
 export async function startPayment<Prepared>({ subject = '', prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
+  const isLatest = newStart()
   const isRepeated = isReportedPaid(subject)
   if (isRepeated && !await confirm('您刚才已经付过款，到账可能稍有延迟。再次支付可能重复扣款，确定继续吗？', { title: '提示', confirmText: '继续支付' }))
     return undefined
-  const prepared = await prepare().catch(orElse())
+  const prepared = await prepare().catch(tellEmpty)
   const paidMeanwhile = !isRepeated && isReportedPaid(subject)
-  if (!prepared || paidMeanwhile || !mayOpen())
+  if (!prepared || paidMeanwhile || !isLatest() || !mayOpen())
     return undefined
   const outcome = await outcomeOf(open(prepared))
   if (outcome.paid && subject)
     reportedPaid.add(subject)
   return outcome
+}
+
+/** The request layer may be silent about a success without a payload. */
+function tellEmpty(error: unknown): undefined {
+  if (failedCall(error).isEmpty)
+    toast('支付请求失败')
 }
 
 /** Pays an order and opens the wait page; false when the payment app was not opened. */

@@ -5,6 +5,7 @@ import { ref, watch } from 'vue'
 import { failedCall } from '@/config/callError'
 import { sharesGoods } from '@/models/checkout/draft'
 import { $storeAccess, store } from '@/store'
+import { ofPhone } from '@/store/stored'
 
 /** The goods of an open confirm page, and whether they have been ordered, there or elsewhere. */
 export interface OfferedGoods {
@@ -29,6 +30,14 @@ export const onLateAnswer = (action: () => unknown) => watch(lateAnswers, () => 
 
 export const isOrderUnderWay = () => underWay.has(store.userInfo?.userCode)
 
+/** Whether the user left the app, or logged out, before an order was answered. True only once. */
+export function hasUnansweredOrder(): boolean {
+  const sent = ofPhone.orderUnderWay(store.userInfo?.userCode)
+  const isUnanswered = !!sent.read()
+  sent.remove()
+  return isUnanswered
+}
+
 /** Until `end` is called, an order that contains any of these goods marks them as ordered. */
 export function offerGoods(lines: DraftLine[]) {
   const goods: OfferedGoods = { lines, isOrdered: false }
@@ -39,10 +48,13 @@ export function offerGoods(lines: DraftLine[]) {
 /** Sends an order and waits for its answer; undefined when its user has left meanwhile. */
 export async function sendOrder(lines: DraftLine[], add: () => Promise<PlacedOrder | undefined>): Promise<OrderAnswer | undefined> {
   const userCode = store.userInfo?.userCode
+  const sent = ofPhone.orderUnderWay(userCode)
   underWay.add(userCode)
+  sent.tryWrite(true)
   const answer = await answerOf(add).finally(() => underWay.delete(userCode))
   if (store.userInfo?.userCode !== userCode)
     return undefined
+  sent.remove()
   if (!answer.refusal)
     take(lines)
   return answer

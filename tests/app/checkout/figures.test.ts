@@ -63,13 +63,14 @@ test('what fails again is told: without the fee the next tap orders, without the
   await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryAddDto: { lackGoodName: '电话沟通' } }])
 })
 
-test('a tap on the balance waits for its record', async ({ page, backend }) => {
+test('a tap on the balance waits for its record, and the order for both', async ({ page, backend }) => {
   const letGo = await backend.hold('getRestAccount')
   const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await expectPayable(page, 3840 + 800 + owedBy(backend, buyers.shop))
   await payOption(page, '余额支付').tap()
+  await button(page, '提交订单').tap()
   letGo()
   await atRest
-  await button(page, '提交订单').tap()
   await expect(page.getByText('请输入支付密码')).toBeVisible()
 })
 

@@ -63,10 +63,10 @@ test('a cancelled or failed payment is not confirmed; a paid bill is not offered
   await expect(bills(page).first()).not.toContainText('立即支付')
 })
 
-test('a bill whose payment the backend has not heard of is being settled, and confirmed again at each refresh', async ({ page, backend }) => {
+test('a bill whose payment the backend has not heard of is being settled, and confirmed again at each refresh and start of the app', async ({ page, backend }) => {
   await openBills(page)
   await backend.trouble({ name: 'demoPay', body: { code: 0 } })
-  await backend.trouble({ name: 'paySuccessChangeSettlement', times: 2, body: { code: 500, desc: '系统繁忙' } })
+  await backend.trouble({ name: 'paySuccessChangeSettlement', times: 3, body: { code: 500, desc: '系统繁忙' } })
   await press(bills(page).first(), '立即支付')
   await press(topSheet(page), '确定')
   await cashier(page, '支付')
@@ -77,8 +77,11 @@ test('a bill whose payment the backend has not heard of is being settled, and co
 
   await page.getByText('账单明细', { exact: true }).click()
   await page.getByText('已生成账单').click()
-  await expect(bills(page).first()).toContainText('结算中')
   await expect.poll(() => backend.calls('paySuccessChangeSettlement')).toHaveLength(3)
+  await rest(page)
+  await page.reload()
+  await expect(bills(page).first()).toContainText('结算中')
+  await expect.poll(() => backend.calls('paySuccessChangeSettlement')).toHaveLength(4)
   const codes = (await backend.calls('paySuccessChangeSettlement')).map(({ payCode }) => payCode)
   expect(new Set(codes).size).toBe(1)
   expect(await backend.calls('restaurantAccountPay')).toHaveLength(1)

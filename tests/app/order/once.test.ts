@@ -180,6 +180,27 @@ test('an order that is answered while its buyer waits in the cart empties it; on
   await expect(cashierSheet(page)).toHaveCount(0)
 })
 
+test('an order whose answer the app was not there for is told before the next one leaves, once', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, TOMATOES)
+  const order = await hold(backend, 'addOrder')
+  await submit(page)
+  await isSent(page, backend, 'addOrder')
+  await page.reload()
+  await page.goto('/#/pages/cart/cart')
+  await settleTomatoes(page)
+  await submit(page)
+  await expect(dialog(page)).toContainText('订单可能已生成')
+  await agree(page, '查看订单')
+  await expect(page).toHaveURL(/order\/order/)
+  expect(await backend.calls('addOrder')).toHaveLength(1)
+
+  await page.goto('/#/pages/cart/cart')
+  await settleTomatoes(page)
+  await submit(page)
+  await expect(cashierSheet(page)).toBeVisible()
+  order()
+})
+
 test('after a logout, an order under way still holds its own user back, and is no business of the next one', async ({ page, backend }) => {
   test.slow()
   async function changeTo({ mobile }: typeof buyers.shop) {

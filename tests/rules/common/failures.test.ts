@@ -16,6 +16,18 @@ it('loads side by side keep quiet about a refusal, and report a bug', async () =
 })
 
 it.each([
+  [{}, true],
+  [{ statusCode: 502, data: { code: 500 } }, true],
+  [{ statusCode: 504 }, true],
+  // Of a network that answers in the backend's place.
+  [{ statusCode: 200, data: '<html>' }, true],
+  [{ statusCode: 200, data: { code: 500 } }, false],
+  [{ statusCode: 500 }, false],
+])('whether what was sent with the reply %j may have happened: %s', (reply, expected) => {
+  expect(new CallError(reply).isLost).toBe(expected)
+})
+
+it.each([
   ['a refused call', orElse('none'), refusal],
   ['a cancelled choice', ifDeclined('none'), { errMsg: 'chooseImage:fail cancel' }],
 ])('the fallback for %s hides no bug', (_, fallback, expected) => {

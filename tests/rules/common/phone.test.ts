@@ -78,6 +78,17 @@ it('a payment ends on the wait page whatever came of it, and stays when the back
   expect(replacePage).toHaveBeenCalledOnce()
 })
 
+it('a payment that another one has overtaken, on whichever page, opens nothing', async () => {
+  const parameters = { prepayId: 'x', timestamp: 1 } as PaymentParameters
+  let answer!: (parameters: PaymentParameters) => void
+  vi.mocked(api.payBook).mockReturnValueOnce(new Promise(resolve => answer = resolve)).mockResolvedValue(parameters)
+  const first = alipay('B2', 250)
+  const second = alipay('B2', 250)
+  answer(parameters)
+  expect(await Promise.all([first, second])).toEqual([false, true])
+  expect(requestPayment).toHaveBeenCalledOnce()
+})
+
 it('hands a prepared payment over with its time as text, and none without a time', async () => {
   const payment = { appid: 'a', nonceStr: 'n', packageVal: 'Sign=WXPay', partnerId: 'p', prepayId: 'x', sign: 's' }
   vi.mocked(requestPayment).mockResolvedValue({ errMsg: 'requestPayment:ok' })

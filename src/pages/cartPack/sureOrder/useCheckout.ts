@@ -62,7 +62,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const readiness = useReadiness({
     needed: () => [...details.questions(), ...delivery.questions()],
     charges: fees.charges,
-    besides: () => [address, ...coupons.questions(), ...fees.questions(), ...points.questions()],
+    besides: () => [address, ...pay.questions(), ...coupons.questions(), ...fees.questions(), ...points.questions()],
     payable: () => amounts.value.payable,
   })
   const submit = useSubmit({ state, sent, details, delivery, pay, readiness })

@@ -79,5 +79,5 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   if (draft.purchaseId)
     wallet.load()
 
-  return reactive({ type, byWallet, mayPayOnAccount, balance, walletBalance, changePayType, chooseBalance, chooseOnAccount, chooseWallet, refresh })
+  return reactive({ type, byWallet, mayPayOnAccount, balance, walletBalance, changePayType, chooseBalance, chooseOnAccount, chooseWallet, refresh, questions: () => [account, wallet] })
 }

@@ -141,7 +141,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     if (busy.value || !mayStart())
       return
     if (!unpaid.value) {
-      const isReady = await placing.run(submitOrderCheck) && await mayGoOn()
+      const isReady = await placing.run(submitOrderCheck) && await mayGoOn() && isAppPayment(pay.type)
       unpaid.value = isReady ? await place(buildRequest()) : undefined
     }
     shown.payAnother = !!unpaid.value
