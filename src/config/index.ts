@@ -78,7 +78,13 @@ export const config = {
   priceKey: env.VITE_PRICE_KEY || '',
   priceChain: JSON.parse(env.VITE_PRICE_CHAIN || 'null') as PriceChain | null,
 
-  im: { SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0), customerServiceID: '@customer_service_account', chatMode: 'desk', c2cTargetID: '', scene: env.VITE_IM_SCENE || '' },
+  im: {
+    SDKAppID: Number(env.VITE_IM_SDK_APP_ID || 0),
+    customerServiceID: '@customer_service_account',
+    chatMode: 'desk',
+    c2cTargetID: '',
+    scene: env.VITE_IM_SCENE || '',
+  },
   /** A conversation of the legacy chat that its list never shows. */
   hiddenSession: env.VITE_HIDDEN_SESSION || 'p2p-1778663300058841089',
   channelType: env.VITE_CHANNEL_TYPE || '',

@@ -70,7 +70,10 @@ function chooseOnIos(): Promise<ChosenDocument | undefined> {
   return new Promise((resolve) => {
     const picker = invoke(invoke('UIDocumentPickerViewController', 'alloc'), 'initWithDocumentTypes:inMode:', IOS_TYPES, COPY_INTO_APP)
     invoke(picker, 'setDelegate:', ios().implements('UIDocumentPickerDelegate', {
-      'documentPicker:didPickDocumentAtURL:': (_: Native, file: Native) => resolve({ path: `file://${invoke(file, 'path')}`, name: invoke(file, 'lastPathComponent') }),
+      'documentPicker:didPickDocumentAtURL:': (_: Native, file: Native) => resolve({
+        path: `file://${invoke(file, 'path')}`,
+        name: invoke(file, 'lastPathComponent'),
+      }),
       'documentPickerWasCancelled:': () => resolve(undefined),
     }))
     const window = invoke(invoke('UIApplication', 'sharedApplication'), 'keyWindow')

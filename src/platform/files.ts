@@ -90,5 +90,9 @@ export async function readBase64(path: string): Promise<{ base64: string, size: 
 
 /** The phone's files and file reader have the same interface as the browser's. */
 function phoneFile(path: string): Promise<Blob> {
-  return new Promise((resolve, reject) => plus.io.resolveLocalFileSystemURL(path, entry => (entry as unknown as FileSystemFileEntry).file(resolve, reject), reject))
+  return new Promise((resolve, reject) => plus.io.resolveLocalFileSystemURL(
+    path,
+    entry => (entry as unknown as FileSystemFileEntry).file(resolve, reject),
+    reject,
+  ))
 }

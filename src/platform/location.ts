@@ -18,7 +18,11 @@ export interface Place {
 export const hasPosition = onPhone || inDemo
 
 /** The position of the demo's browser: the middle of the sales region. */
-const HERE: Position = { latitude: 26.5783, longitude: 106.7135, address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' } }
+const HERE: Position = {
+  latitude: 26.5783,
+  longitude: 106.7135,
+  address: { country: '中国', province: '贵州省', city: '贵阳市', district: '南明区', street: '中山路', cityCode: '0851' },
+}
 const PLACES = [['中山路1号', 0, 0], ['人民广场', -0.004, 0.003], ['河滨公园', -0.009, -0.011]] as const
 
 /** The world's coordinates, and those of the maps in China. */

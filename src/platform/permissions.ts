@@ -61,7 +61,12 @@ function explainOnPhone(title: string, text: string) {
   const view = new View('permission', { top: '0px', left: '0px', width: '100%', height: '100%', backgroundColor: 'rgba(0,0,0,0.6)' })
   view.drawRect({ color: '#ffffff', radius: '5px' }, { top: `${top}px`, left: '5%', width: '90%', height: '100px' })
   view.drawText(title, { top: `${top + 5}px`, left: '8%', width: '84%', height: '30px' }, { align: 'left', color: '#000000' })
-  view.drawText(text, { top: `${top + 35}px`, left: '8%', width: '84%', height: '60px' }, { align: 'left', color: '#646a73', size: '14px', whiteSpace: 'normal' })
+  view.drawText(text, { top: `${top + 35}px`, left: '8%', width: '84%', height: '60px' }, {
+    align: 'left',
+    color: '#646a73',
+    size: '14px',
+    whiteSpace: 'normal',
+  })
   view.show()
   return () => view.close()
 }

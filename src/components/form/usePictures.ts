@@ -90,7 +90,11 @@ export function usePictures(settings: PictureSettings) {
   async function uploadOne(picture: Picture) {
     const { rate, isSupplier, uploadOptions } = settings
     picture.status = 'loading'
-    const result = await uploadPicFun(picture.url, { isOss: 'true', isResize: String(rate !== '0'), rate, isSupplier, ...uploadOptions }, percent => picture.percent = percent)
+    const result = await uploadPicFun(
+      picture.url,
+      { isOss: 'true', isResize: String(rate !== '0'), rate, isSupplier, ...uploadOptions },
+      percent => picture.percent = percent,
+    )
     picture.status = result.success ? 'success' : 'fail'
     picture.path = result.success ? result.url : undefined
   }

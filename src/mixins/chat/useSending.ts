@@ -94,7 +94,16 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     const { content, pictures: { length: imageCount }, fileList: { length: fileCount }, audio } = question
     const { deepSearch, onlineSearch, isRag } = draft
     const attached = { hasImages: imageCount > 0, hasFiles: fileCount > 0, hasVoice: Boolean(audio), imageCount, fileCount }
-    return { contentType: kindOf(question), ...attached, textLength: content.length, textPreview: content.slice(0, 200), deepSearch, onlineSearch, isRag, deskSessionState: desk.state.value }
+    return {
+      contentType: kindOf(question),
+      ...attached,
+      textLength: content.length,
+      textPreview: content.slice(0, 200),
+      deepSearch,
+      onlineSearch,
+      isRag,
+      deskSessionState: desk.state.value,
+    }
   }
 
   function showQuestion(question: Question) {

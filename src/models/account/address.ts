@@ -73,7 +73,13 @@ export function withRegion(form: AddressForm, { province, city, area, street }: 
 export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole {
   const { receiveName, warehouseCode, warehouseName } = address
   const ownAddress = role.isAddressPicked ? role.ownAddress : ownAddressOf(role)
-  return { ...role, isAddressPicked: true, receiver: receiveName, ...deliveryOf(address), ...isPersonal(role) ? { warehouseCode, warehouseName } : { ownAddress } }
+  return {
+    ...role,
+    isAddressPicked: true,
+    receiver: receiveName,
+    ...deliveryOf(address),
+    ...isPersonal(role) ? { warehouseCode, warehouseName } : { ownAddress },
+  }
 }
 
 /** The role with the backend's current data; an address that the user picked stays until the shop's own changes. */
@@ -83,7 +89,13 @@ export function refreshedRole(fresh: ChosenRole, before?: ChosenRole): ChosenRol
   const { waiterName, isAddressPicked, ownAddress, receiver } = before
   const adviser = fresh.bdTel ? fresh : before
   const keepsPick = isAddressPicked && ownAddress && isSameAddress(ownAddress, ownAddressOf(fresh))
-  return { ...fresh, waiterName, bdTel: adviser.bdTel, bdName: adviser.bdName, ...(keepsPick && { isAddressPicked, ownAddress, receiver, ...deliveryOf(before) }) }
+  return {
+    ...fresh,
+    waiterName,
+    bdTel: adviser.bdTel,
+    bdName: adviser.bdName,
+    ...(keepsPick && { isAddressPicked, ownAddress, receiver, ...deliveryOf(before) }),
+  }
 }
 
 function ownAddressOf({ receiver, receiveTel, receiveAdress }: ChosenRole): OwnAddress {

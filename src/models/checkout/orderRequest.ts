@@ -94,7 +94,12 @@ export function orderRequest(state: CheckoutState, choices: OrderChoices) {
 
 export function orderedLine(line: DraftLine) {
   const { id, amount, weightNumber, truePrice } = line
-  return { ...line, totalWeightNumber: isSet(weightNumber) ? amount * Number(weightNumber) : null, totalPrice: lineTotal(truePrice, amount), shoppingCartId: id }
+  return {
+    ...line,
+    totalWeightNumber: isSet(weightNumber) ? amount * Number(weightNumber) : null,
+    totalPrice: lineTotal(truePrice, amount),
+    shoppingCartId: id,
+  }
 }
 
 /** The code for the kind of device that an order comes from. */

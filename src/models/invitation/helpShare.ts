@@ -59,5 +59,14 @@ function supporters({ assistanceType }: PrizeGoods) {
 }
 
 export function prizeCartRecord({ correlationCode, normId, productName, thumbnailUrl, deliveryType }: HelpShareCampaign, role?: ChosenRole) {
-  return { relationCode: role?.id, roleCode: role?.code, productId: correlationCode, productNormId: normId, productName, productPic: thumbnailUrl, deliveryType, amount: 1 }
+  return {
+    relationCode: role?.id,
+    roleCode: role?.code,
+    productId: correlationCode,
+    productNormId: normId,
+    productName,
+    productPic: thumbnailUrl,
+    deliveryType,
+    amount: 1,
+  }
 }

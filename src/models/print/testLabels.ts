@@ -89,7 +89,14 @@ export function escTestTicket(): number[] {
 export function cpclTestLabel(): number[] {
   const cpcl = cpclPrinter.createNew()
   cpcl.init(600)
-  for (const line of ['TEXT 0 0 30 20 测试打印条码二维码', 'BARCODE 128 2 1 80 30 50 1234567890', 'T 0 0 30 140 No.1234567890', 'B QR 30 180 M 2 U 6', 'MA,12345678901', 'ENDQR'])
+  for (const line of [
+    'TEXT 0 0 30 20 测试打印条码二维码',
+    'BARCODE 128 2 1 80 30 50 1234567890',
+    'T 0 0 30 140 No.1234567890',
+    'B QR 30 180 M 2 U 6',
+    'MA,12345678901',
+    'ENDQR',
+  ])
     cpcl.diyCode(`${line}\r\n`)
   cpcl.setPagePrint()
   return cpcl.getData()

@@ -75,7 +75,11 @@ function androidVoice(): Voice {
 
   async function start(): Promise<boolean> {
     const status = await Promise.race([sleep(ENGINE_START), new Promise((onInit) => {
-      engine = newObject('android.speech.tts.TextToSpeech', runtimeMainActivity(), android().implements('android.speech.tts.TextToSpeech$OnInitListener', { onInit }))
+      engine = newObject(
+        'android.speech.tts.TextToSpeech',
+        runtimeMainActivity(),
+        android().implements('android.speech.tts.TextToSpeech$OnInitListener', { onInit }),
+      )
     })])
     if (status !== SUCCESS)
       throw new Error('speak:fail the engine has not started')

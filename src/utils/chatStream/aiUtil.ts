@@ -52,7 +52,12 @@ export const aiUtil = {
       contentType: 'application/json;charset=UTF-8',
       read: readAgentEvent,
       lenient: true,
-      onToolCall: ({ name, status, result = null }) => request.onToolCall?.({ name: textOf(name, 'Unknown Tool'), status: textOf(status, 'pending'), result, timestamp: Date.now() }),
+      onToolCall: ({ name, status, result = null }) => request.onToolCall?.({
+        name: textOf(name, 'Unknown Tool'),
+        status: textOf(status, 'pending'),
+        result,
+        timestamp: Date.now(),
+      }),
     })
     inFlight = { pending, abort }
     return pending.result

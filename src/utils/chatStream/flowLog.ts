@@ -5,7 +5,15 @@ import { logData } from '../tracking/diagnostics'
 
 export function chatFlowLog(chatId: string, event: string, fields: object = {}) {
   const now = new Date()
-  logData(`chat会话流程日志-${event}`, { ts: now.getTime(), time: now.toISOString(), chatId, userCode: store.userInfo?.userCode, agentId: AGENT_ID, event, ...fields })
+  logData(`chat会话流程日志-${event}`, {
+    ts: now.getTime(),
+    time: now.toISOString(),
+    chatId,
+    userCode: store.userInfo?.userCode,
+    agentId: AGENT_ID,
+    event,
+    ...fields,
+  })
 }
 
 /** The diagnostic trail of one send. */
@@ -21,21 +29,45 @@ export class SendTrail {
   }
 
   sent(request: RequestParams, skipStreamWait: boolean) {
-    this.note('request_sent', { requestSentTime: Date.now(), preprocessDuration: this.duration(), requestParams: { ...request, token: '[REDACTED]' }, skipStreamWait })
+    this.note('request_sent', {
+      requestSentTime: Date.now(),
+      preprocessDuration: this.duration(),
+      requestParams: { ...request, token: '[REDACTED]' },
+      skipStreamWait,
+    })
   }
 
   piece({ type, content }: ChatPiece) {
     if (this.msgChunkCount++)
       return
     this.firstChunkTime = Date.now()
-    this.note('first_chunk', { responseTime: this.duration(), firstChunkTime: this.firstChunkTime, chunkType: type, chunkContentPreview: content.slice(0, 500) })
+    this.note('first_chunk', {
+      responseTime: this.duration(),
+      firstChunkTime: this.firstChunkTime,
+      chunkType: type,
+      chunkContentPreview: content.slice(0, 500),
+    })
   }
 
   completed(rawCompleteData: ChatCompletion, deskSessionId: string, { text, reasoning }: { text: string, reasoning: string }) {
     const { firstChunkTime } = this
     const responseDuration = firstChunkTime && Date.now() - firstChunkTime
-    this.note('complete', { ...this.totals(), firstChunkTime, completeTime: Date.now(), responseDuration, deskSessionId, rawCompleteData, accumulatedFullContentPreview: text.slice(0, 500) })
-    this.note('complete_with_content', { ...this.totals(), finalTextLength: text.length, finalTextContent: text, hasReasoning: Boolean(reasoning), reasoningLength: reasoning.length })
+    this.note('complete', {
+      ...this.totals(),
+      firstChunkTime,
+      completeTime: Date.now(),
+      responseDuration,
+      deskSessionId,
+      rawCompleteData,
+      accumulatedFullContentPreview: text.slice(0, 500),
+    })
+    this.note('complete_with_content', {
+      ...this.totals(),
+      finalTextLength: text.length,
+      finalTextContent: text,
+      hasReasoning: Boolean(reasoning),
+      reasoningLength: reasoning.length,
+    })
   }
 
   resolved() {

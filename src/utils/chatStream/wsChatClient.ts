@@ -96,7 +96,12 @@ export class WSChatClient extends StatefulClient implements ChatClient {
   /** The address names the user who is logged in, so it is built for each connection. */
   private address(): string {
     const base = config.chatWsUrl || `${config.sockHost.replace(/^http/i, 'ws').replace(/\/$/, '')}/ai-client/agent/chat/stream`
-    const handshake = { appId: this.appId, openId: store.userInfo?.userCode, authorization: store.aiToken && `Bearer ${store.aiToken}`, clientid: store.aiClientid }
+    const handshake = {
+      appId: this.appId,
+      openId: store.userInfo?.userCode,
+      authorization: store.aiToken && `Bearer ${store.aiToken}`,
+      clientid: store.aiClientid,
+    }
     return buildRoute(base, Object.fromEntries(Object.entries(handshake).filter(([, value]) => value)))
   }
 

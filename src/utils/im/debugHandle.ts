@@ -32,6 +32,9 @@ export function installImHandle(fanOut: (event: ImMessageEvent) => void, lastErr
       else
         console.warn('[__im] 未知状态:', name, Object.keys(MOCKS).join('/'))
     },
-    mockStream: (text: string, finished?: boolean | 1) => fanOut({ source: 'stream', payload: { chunks: [text], isFinished: Boolean(finished), messageID: 'mock-stream' } }),
+    mockStream: (text: string, finished?: boolean | 1) => fanOut({
+      source: 'stream',
+      payload: { chunks: [text], isFinished: Boolean(finished), messageID: 'mock-stream' },
+    }),
   })
 }

@@ -26,7 +26,13 @@ export function transferToHuman({ description, groupId, specificMemberList }: { 
 /** Answers the desk's question whether to hand over; takes that question or its content. */
 export function confirmTransfer(question: Json) {
   const { sessionId, skillGroupId, transferConfirmTips, waitingQueueLength, transferConfirmId } = recordOf(question.content ?? question)
-  const content = { sessionId: textOf(sessionId), skillGroupId, transferConfirmTips: textOf(transferConfirmTips), waitingQueueLength, transferConfirmId: transferConfirmId ?? '' }
+  const content = {
+    sessionId: textOf(sessionId),
+    skillGroupId,
+    transferConfirmTips: textOf(transferConfirmTips),
+    waitingQueueLength,
+    transferConfirmId: transferConfirmId ?? '',
+  }
   return signal('confirmTransfer', '45', { content, status: 1 })
 }
 

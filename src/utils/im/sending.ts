@@ -65,7 +65,12 @@ export function sendFile(address: string, name?: string) {
 
 export function sendAudio(address: string, seconds = 1, customData?: string, size = 0) {
   const length = wholeSeconds(seconds)
-  return sendMedia('语音', address, customData, path => ({ kind: 'audio', path, milliseconds: length * 1000, size: size > 0 ? Math.floor(size) : length * BYTES_A_SECOND }))
+  return sendMedia('语音', address, customData, path => ({
+    kind: 'audio',
+    path,
+    milliseconds: length * 1000,
+    size: size > 0 ? Math.floor(size) : length * BYTES_A_SECOND,
+  }))
 }
 
 /** Sends a local file, or the one at a web address; if the latter fails, the address is sent as a text. */

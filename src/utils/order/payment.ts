@@ -95,7 +95,15 @@ export function wechatPayment({ appId, nonceStr, businessCode, prepayId, timesta
 export async function payWeixin({ appid, nonceStr, packageVal, partnerId, prepayId, timestamp, sign }: PreparedPayment, { timestampAsGiven = false } = {}) {
   return requestPayment({
     provider: 'wxpay',
-    orderInfo: { appid, noncestr: nonceStr, package: packageVal, partnerid: partnerId, prepayid: prepayId, timestamp: timestampAsGiven ? timestamp : timestamp.toString(), sign },
+    orderInfo: {
+      appid,
+      noncestr: nonceStr,
+      package: packageVal,
+      partnerid: partnerId,
+      prepayid: prepayId,
+      timestamp: timestampAsGiven ? timestamp : timestamp.toString(),
+      sign,
+    },
   })
 }
 

@@ -25,7 +25,11 @@ export function payDataIn(text: string): PayData | undefined {
   const { bookCode, payPrice, waitPayPrice = payPrice, payType } = card === undefined ? salvaged(body) : recordOf(recordOf(card).data ?? card)
   if (!bookCode || !isPresent(waitPayPrice))
     return undefined
-  return { bookCode: textOf(bookCode), waitPayPrice: priceValue(waitPayPrice as Fen), payType: sameCode(payType, PayType.Alipay) ? PayType.Alipay : PayType.Wechat }
+  return {
+    bookCode: textOf(bookCode),
+    waitPayPrice: priceValue(waitPayPrice as Fen),
+    payType: sameCode(payType, PayType.Alipay) ? PayType.Alipay : PayType.Wechat,
+  }
 }
 
 /** The needed fields of a body that isn't valid JSON; empty unless all of them are found. */

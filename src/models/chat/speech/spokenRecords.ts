@@ -86,11 +86,21 @@ export function afterSaleWords(data: unknown): string {
 
 export function orderDetailWords(data: unknown): string {
   const order = isRecord(data) ? data : {}
-  const lineWords = (line: Json) => clauses(part('商品名称', line.productName), part('规格', line.skuValue), part('数量', line.amount), pricePart('小计', line.totalPrice))
+  const lineWords = (line: Json) => clauses(
+    part('商品名称', line.productName),
+    part('规格', line.skuValue),
+    part('数量', line.amount),
+    pricePart('小计', line.totalPrice),
+  )
   return sections(
     clauses(part('订单号', order.bookCode), statePart('状态', order), timePart(order), part('配送时间', deliveryTimeText(order)), part('配送方式', order.deliveryName)),
     part('商品清单', numbered(order.productList, lineWords)),
-    clauses(pricePart('商品总额', order.totalPrice), pricePart('运费', order.deliveryPrice), pricePart('优惠', order.discountPrice), pricePart('实付金额', order.bookPrice)),
+    clauses(
+      pricePart('商品总额', order.totalPrice),
+      pricePart('运费', order.deliveryPrice),
+      pricePart('优惠', order.discountPrice),
+      pricePart('实付金额', order.bookPrice),
+    ),
     part('支付方式', order.payTypeName),
     clauses(part('收货人', order.receiveName), part('联系电话', order.receiveTel), part('收货地址', order.receiveAdress)),
   ) || '订单详情'

@@ -134,7 +134,20 @@ export function completion(content = '', more: Pick<ChatCompletion, 'conversatio
 export function streamBody(request: RequestParams) {
   const { appId, openId, conversationId, relationCode, restGroupId, content, sessionId, enableThinking = false, onlineSearch, isRag, token } = request
   const attachments = { pictures: filled(request.pictures), fileList: filled(request.fileList) }
-  return { appId, openId, conversationId, relationCode, restGroupId, content, sessionId: conversationId || sessionId, enableThinking, onlineSearch, isRag, token, ...attachments }
+  return {
+    appId,
+    openId,
+    conversationId,
+    relationCode,
+    restGroupId,
+    content,
+    sessionId: conversationId || sessionId,
+    enableThinking,
+    onlineSearch,
+    isRag,
+    token,
+    ...attachments,
+  }
 }
 
 /** A request on the websocket. */

@@ -145,7 +145,14 @@ function decodeDesk(signal: Json): DeskPayload | undefined {
 }
 
 function branchesOf({ subtype, items, taskInfo, optionType }: Json, content: Json) {
-  return { subtype: textOf(subtype), header: textOf(content.header, content.title), tail: textOf(content.tail), items: itemsOf(content.items ?? items), taskInfo, optionType }
+  return {
+    subtype: textOf(subtype),
+    header: textOf(content.header, content.title),
+    tail: textOf(content.tail),
+    items: itemsOf(content.items ?? items),
+    taskInfo,
+    optionType,
+  }
 }
 
 function itemsOf(items: unknown) {

@@ -50,7 +50,13 @@ export function pushOf(event: ImMessageEvent): ChatPush {
     case 'vchat': {
       const { kind, content, message, conversationId, sessionId } = event.payload
       const type = !kind || kind === 'end' || kind === 'done' ? 'content' : textOf(kind)
-      return { ...sender, type, content: textOf(content, message), data: event.payload, conversationId: textOf(conversationId, sender.conversationId, sessionId) }
+      return {
+        ...sender,
+        type,
+        content: textOf(content, message),
+        data: event.payload,
+        conversationId: textOf(conversationId, sender.conversationId, sessionId),
+      }
     }
     case 'desk':
       return deskPush(event.payload, origin, sender)

@@ -88,5 +88,12 @@ export function certificateFault(form: CertificateForm): string | undefined {
 
 export function certificateBody({ id, qualificationsType, appliesTo, pictures }: CertificateForm) {
   const { category, productType1, productType2 } = appliesTo
-  return { id, qualificationsType, ...appliesTo, productTypeIds: `${productType1},${productType2}`, productTypeNames: category, qualificationsUrl: pictures.join() }
+  return {
+    id,
+    qualificationsType,
+    ...appliesTo,
+    productTypeIds: `${productType1},${productType2}`,
+    productTypeNames: category,
+    qualificationsUrl: pictures.join(),
+  }
 }

@@ -56,7 +56,16 @@ export interface GiftForm extends Period {
 }
 
 export function blankGiftForm(): GiftForm {
-  return { activeName: '', startTime: '', endTime: '', relationType: Relation.ListedGoods, fullPriceTemp: '', limitGiftAmount: '', relationProductNormList: [], fullGiftProductNormList: [] }
+  return {
+    activeName: '',
+    startTime: '',
+    endTime: '',
+    relationType: Relation.ListedGoods,
+    fullPriceTemp: '',
+    limitGiftAmount: '',
+    relationProductNormList: [],
+    fullGiftProductNormList: [],
+  }
 }
 
 export function giftFormOf(activity: FullGiftActivity): GiftForm {

@@ -34,7 +34,14 @@ export function seckillSheetFacts(product: ActivityProduct): string[] {
 }
 
 export function offeredFacts({ skuValue, truePrice, ratePer, unitPrice, todayAmount, stockCount }: OfferedNorm): string[] {
-  return [`售卖规格：${skuValue ?? ''}`, `售价： ¥${inYuan(truePrice)}`, `平台费率：${ratePer ?? 0}%`, `单价： ¥${inYuan(unitPrice)}`, `今日销量：${todayAmount || '-'}`, `剩余库存：${stockCount ?? 0}`]
+  return [
+    `售卖规格：${skuValue ?? ''}`,
+    `售价： ¥${inYuan(truePrice)}`,
+    `平台费率：${ratePer ?? 0}%`,
+    `单价： ¥${inYuan(unitPrice)}`,
+    `今日销量：${todayAmount || '-'}`,
+    `剩余库存：${stockCount ?? 0}`,
+  ]
 }
 
 export function giftFacts({ skuValue, ratePer, truePrice, stockCount }: OfferedNorm): string[] {

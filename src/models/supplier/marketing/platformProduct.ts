@@ -8,7 +8,10 @@ import { ACTIVITY_TYPES } from '../../goods/activity'
 export const AutoAdjust = { Forbidden: '1', Allowed: '2' } as const
 export const ConfirmState = { Waiting: 1, Agreed: 2, Declined: 3 } as const
 
-export const TYPE_TABS: Choice<number | undefined>[] = [{ value: undefined, label: '全部' }, ...ACTIVITY_TYPES.map(({ value, label }) => ({ value: Number(value), label }))]
+export const TYPE_TABS: Choice<number | undefined>[] = [
+  { value: undefined, label: '全部' },
+  ...ACTIVITY_TYPES.map(({ value, label }) => ({ value: Number(value), label })),
+]
 /** The tabs by their `delFlag`. */
 export const GROUPS: Choice<number>[] = [{ value: 0, label: '活动商品' }, { value: 1, label: '拒绝活动商品' }]
 

@@ -51,7 +51,15 @@ export function blankPromotion(): PromotionForm {
 }
 
 export function promotionFormOf({ name, type, startTime, endTime, days, productList }: SupplierActivity): PromotionForm {
-  return { name, type, typeName: labelOf(OWN_TYPES, type), startTime: parseTime(startTime), endTime: parseTime(endTime), days: String(days ?? ''), productList: productList ?? [] }
+  return {
+    name,
+    type,
+    typeName: labelOf(OWN_TYPES, type),
+    startTime: parseTime(startTime),
+    endTime: parseTime(endTime),
+    days: String(days ?? ''),
+    productList: productList ?? [],
+  }
 }
 
 /** Two lines, where the element that shows the text keeps line breaks. */
@@ -90,7 +98,15 @@ export function promotionBody(form: PromotionForm) {
 
 /** A picked norm, before its price is set. */
 export function newActivityProduct(norm: OfferedNorm): ActivityProduct {
-  return { ...norm, productPic: norm.picture, adjustType: AdjustType.Lower, adjustRate: '', activitySalePrice: '', activityUnitPrice: '', limitAmount: USUAL_LIMIT }
+  return {
+    ...norm,
+    productPic: norm.picture,
+    adjustType: AdjustType.Lower,
+    adjustRate: '',
+    activitySalePrice: '',
+    activityUnitPrice: '',
+    limitAmount: USUAL_LIMIT,
+  }
 }
 
 /** A norm that is picked again keeps its place and its prices, and only gains what it lacked. */

@@ -93,7 +93,17 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   onUnload(() => ofUser.supplierCoupons.remove())
 
-  return reactive({ chosen, merchants, hasCoupons, hasMerchants, ask, clear, couponsTap, supplierCouponsTap, questions: () => [platformQuestion, merchantQuestion] })
+  return reactive({
+    chosen,
+    merchants,
+    hasCoupons,
+    hasMerchants,
+    ask,
+    clear,
+    couponsTap,
+    supplierCouponsTap,
+    questions: () => [platformQuestion, merchantQuestion],
+  })
 }
 
 function asJson(lists: Record<string, object[]>) {

@@ -61,5 +61,20 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
 
   loadEach([getSendDate])
 
-  return reactive({ nextDayGoods, isHandedOver, choice, byText, text, texts, days, windows, proposed, label, slot, expectedSlot, pick, questions: () => byText.value ? [] : [sendTimes] })
+  return reactive({
+    nextDayGoods,
+    isHandedOver,
+    choice,
+    byText,
+    text,
+    texts,
+    days,
+    windows,
+    proposed,
+    label,
+    slot,
+    expectedSlot,
+    pick,
+    questions: () => byText.value ? [] : [sendTimes],
+  })
 }

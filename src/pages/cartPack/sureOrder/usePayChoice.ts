@@ -79,5 +79,17 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   if (draft.purchaseId)
     wallet.load()
 
-  return reactive({ type, byWallet, mayPayOnAccount, balance, walletBalance, changePayType, chooseBalance, chooseOnAccount, chooseWallet, refresh, questions: () => [account, wallet] })
+  return reactive({
+    type,
+    byWallet,
+    mayPayOnAccount,
+    balance,
+    walletBalance,
+    changePayType,
+    chooseBalance,
+    chooseOnAccount,
+    chooseWallet,
+    refresh,
+    questions: () => [account, wallet],
+  })
 }

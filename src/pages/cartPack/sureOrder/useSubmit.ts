@@ -161,7 +161,16 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   function buildRequest(password?: string): OrderRequest {
     const { stockOut, deliveryNote, orderType, message } = details
     const payment = { payType: pay.type, password, byWallet: pay.byWallet }
-    return orderRequest(state.value, { role: store.chooseRole!, slot: slot()!, stockOut: stockOut!, deliveryNote, orderType, message, ...payment, system: systemName() })
+    return orderRequest(state.value, {
+      role: store.chooseRole!,
+      slot: slot()!,
+      stockOut: stockOut!,
+      deliveryNote,
+      orderType,
+      message,
+      ...payment,
+      system: systemName(),
+    })
   }
 
   async function place(request: OrderRequest): Promise<PlacedOrder | undefined> {

@@ -42,7 +42,14 @@ export function useCategory() {
   const activityGoods = usePagedList<ActivityProduct>(async (current, size) => {
     const { id: restaurantCode, restaurantType } = store.chooseRole ?? {}
     const { first: firstProductType, activity } = choice.value
-    return asPage(await api.getActivityProductListByType({ current, size, firstProductType, activityType: activity?.activityType, restaurantCode, restaurantType }))
+    return asPage(await api.getActivityProductListByType({
+      current,
+      size,
+      firstProductType,
+      activityType: activity?.activityType,
+      restaurantCode,
+      restaurantType,
+    }))
   })
 
   const list = computed(() => choice.value.activity ? activityGoods : goods)

@@ -18,7 +18,10 @@ const WECHAT_PAY = '1'
 /** What can be recharged, what the user has chosen, and its payment. */
 export function useRecharge(onEnd: (paid: boolean) => void) {
   const configs = useLoad(() => api.getRechargeConfigAll().catch(noneYet), { loadOn: 'show' })
-  const typingSwitch = useLoad(() => api.findInfoToAppByParam({ areaCode: store.chooseRole?.areaCode, buttonCode: 'CUSTOM_RECHARGE_INPUT' }), { loadOn: 'show' })
+  const typingSwitch = useLoad(
+    () => api.findInfoToAppByParam({ areaCode: store.chooseRole?.areaCode, buttonCode: 'CUSTOM_RECHARGE_INPUT' }),
+    { loadOn: 'show' },
+  )
   const { values: choice, reset, submit } = useForm((): RechargeChoice => ({ typing: false, text: '' }), { rules: rechargeRefusal })
   const { busy, start, abandon } = usePayment()
   const answeredGift = shallowRef<{ text: string, fen: number }>()
@@ -70,5 +73,19 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
     onEnd(outcome.paid)
   }
 
-  return { configs, tiers, mayType, choice, gift, busy, reload, reset, chooseTier, startTyping, type, abandon, recharge: () => submit(chosen => void pay(chosen)) }
+  return {
+    configs,
+    tiers,
+    mayType,
+    choice,
+    gift,
+    busy,
+    reload,
+    reset,
+    chooseTier,
+    startTyping,
+    type,
+    abandon,
+    recharge: () => submit(chosen => void pay(chosen)),
+  }
 }

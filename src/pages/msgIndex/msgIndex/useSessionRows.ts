@@ -27,7 +27,12 @@ export function useSessionRows() {
 
   function rowOf(session: LegacySession) {
     const id = rowIdOf(session)
-    return { id, session, isService: isServiceSession(id, store), title: sessionTitle(session, store, { appName: config.appName, userId: store.userInfo?.userId }) }
+    return {
+      id,
+      session,
+      isService: isServiceSession(id, store),
+      title: sessionTitle(session, store, { appName: config.appName, userId: store.userInfo?.userId }),
+    }
   }
 
   function open({ id, session, isService, title }: ReturnType<typeof rowOf>) {

@@ -30,7 +30,15 @@ export function usePointProduct() {
     const { relationCode, roleCode } = relation(store.chooseRole, store.userRole)
     const buyer = { relationCode: store.chooseRole ? relationCode : null, roleCode: store.userInfo?.userCode ? roleCode : null }
     try {
-      const found = await api.findWebChartById({ id: id.value, noTip: true, isNewUserProduct: '', isPreSale: '', paradiseId: '', ...buyer, ...atPoint(store.storage) })
+      const found = await api.findWebChartById({
+        id: id.value,
+        noTip: true,
+        isNewUserProduct: '',
+        isPreSale: '',
+        paradiseId: '',
+        ...buyer,
+        ...atPoint(store.storage),
+      })
       return found && { ...found, picUrl: found.picList?.[0]?.thumbnailUrl ?? found.picUrl }
     }
     catch (error) {

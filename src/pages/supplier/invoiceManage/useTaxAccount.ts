@@ -43,7 +43,13 @@ export function useTaxAccount(supplierId?: string) {
 
   function open() {
     const { name, merchantTaxId, loginName, inAreaCode, loginAuth, inStatus } = storedSupplier()
-    reset({ supplierName: name ?? '', merchantTaxId: merchantTaxId ?? '', loginName: loginName ?? '', inAreaCode: inAreaCode ?? '', loginAuth: loginAuth ?? '' })
+    reset({
+      supplierName: name ?? '',
+      merchantTaxId: merchantTaxId ?? '',
+      loginName: loginName ?? '',
+      inAreaCode: inAreaCode ?? '',
+      loginAuth: loginAuth ?? '',
+    })
     taxIdFixed.value = sameCode(inStatus, 1)
     shown.value = true
     if (dictionary.state.value === 'failed')

@@ -35,7 +35,10 @@ export function useWeek(supplierId: number, wave: Ref<Wave | undefined>) {
       (await fetchWeek()).forEach(({ id }, n) => week[n].id = id)
     idsInDoubt = true
     const { addList, editList } = weekChanges(week)
-    const halves = [addList.length && api.supplierBusinessTimeAdd({ ...target, addList }), editList.length && api.supplierBusinessTimeBatchEdit({ ...target, editList })]
+    const halves = [
+      addList.length && api.supplierBusinessTimeAdd({ ...target, addList }),
+      editList.length && api.supplierBusinessTimeBatchEdit({ ...target, editList }),
+    ]
     // Waits for both calls, so that neither is still under way at the next save.
     await Promise.allSettled(halves)
     await Promise.all(halves)

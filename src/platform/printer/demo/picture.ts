@@ -59,5 +59,10 @@ function barcode({ content, height, narrow, readable }: MarkOf<'barcode'>): stri
 }
 
 function box({ width, height, thickness }: MarkOf<'box'>): string {
-  return inked([block(0, 0, width, thickness), block(0, height - thickness, width, thickness), block(0, 0, thickness, height), block(width - thickness, 0, thickness, height)])
+  return inked([
+    block(0, 0, width, thickness),
+    block(0, height - thickness, width, thickness),
+    block(0, 0, thickness, height),
+    block(width - thickness, 0, thickness, height),
+  ])
 }

@@ -86,7 +86,15 @@ function cpclReader(sheet: Sheet) {
       case 'BARCODE':
         if (words[1] === 'QR')
           return qr = { x: numbers[2], y: numbers[3], cell: numbers[7] }
-        return sheet.marks.push({ kind: 'barcode', narrow: numbers[2], height: numbers[4], x: numbers[5], y: numbers[6], readable: false, content: textFrom(7) })
+        return sheet.marks.push({
+          kind: 'barcode',
+          narrow: numbers[2],
+          height: numbers[4],
+          x: numbers[5],
+          y: numbers[6],
+          readable: false,
+          content: textFrom(7),
+        })
     }
   }
 }

@@ -124,7 +124,11 @@ export function createBleLink(owner: LinkOwner) {
     const onlyAnswering = currentTunings().control && isGprinter()
     const chosenId = current.value?.serviceId
     return services.value
-      .map(({ serviceId, properties }, index) => ({ index, answers: !!properties.notify, chosen: chosenId ? serviceId === chosenId : index === rememberedIndex() }))
+      .map(({ serviceId, properties }, index) => ({
+        index,
+        answers: !!properties.notify,
+        chosen: chosenId ? serviceId === chosenId : index === rememberedIndex(),
+      }))
       .filter(({ answers }) => answers || !onlyAnswering)
   }
 

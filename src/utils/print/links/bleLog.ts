@@ -19,7 +19,16 @@ export function openBleLog(currentPrinter: () => Printer | undefined) {
     if (users[0] !== EVERYBODY && !(userInfo?.mobile && users.includes(userInfo.mobile)))
       return
     const { platform, screenWidth, screenHeight, brand, model } = uni.getSystemInfoSync()
-    logData(title, { platform, screenWidth, windowHeight: screenHeight, brand, model, userInfo: { ...userInfo, roleList: [] }, data, currDev: currentPrinter() })
+    logData(title, {
+      platform,
+      screenWidth,
+      windowHeight: screenHeight,
+      brand,
+      model,
+      userInfo: { ...userInfo, roleList: [] },
+      data,
+      currDev: currentPrinter(),
+    })
   }
 
   uni.$on('printError', record => log('监听到打印错误了', record))

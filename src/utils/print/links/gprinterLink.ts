@@ -95,7 +95,21 @@ export function createGprinterLink(owner: LinkOwner) {
     gprinter?.disconnectAll(answer => console.log('佳博打印机已断开', answer))
   }
 
-  return reactive({ type: 'GP' as const, current, devices, searching, opened, closed, search, stopSearch, connect, confirmChoice, restore, disconnect, end: closed })
+  return reactive({
+    type: 'GP' as const,
+    current,
+    devices,
+    searching,
+    opened,
+    closed,
+    search,
+    stopSearch,
+    connect,
+    confirmChoice,
+    restore,
+    disconnect,
+    end: closed,
+  })
 }
 
 export type GprinterLink = ReturnType<typeof createGprinterLink>

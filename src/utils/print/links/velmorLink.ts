@@ -43,7 +43,12 @@ export function createVelmorLink(owner: LinkOwner) {
 
   /** Undefined when the page has ended in the meantime. */
   async function link({ name = '', deviceId, deviceType, supportsSpp }: VelmorDevice, mode: PreferredMode, timeout: number): Promise<Printer | undefined> {
-    const device = { deviceId, name, ...(deviceType === 'classic' || deviceType === 'ble') && { deviceType }, ...typeof supportsSpp === 'boolean' && { supportsSpp } }
+    const device = {
+      deviceId,
+      name,
+      ...(deviceType === 'classic' || deviceType === 'ble') && { deviceType },
+      ...typeof supportsSpp === 'boolean' && { supportsSpp },
+    }
     const made = await askVelmor<VelmorConnection>((plugin, answer) => plugin.connectPrinter({ device, mode, timeout, ...answer }))
     if (ended)
       return void disconnect()

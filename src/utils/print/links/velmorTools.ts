@@ -75,7 +75,13 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
 
 export function testPrint({ connectedMode }: Printer) {
   const data = velmorTestLabel(connectedMode)
-  return inTime(askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer })))
+  return inTime(askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({
+    data,
+    format: 'tspl',
+    mode: 'normal',
+    timeout: 10_000,
+    ...answer,
+  })))
     .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败'))
 }
 

@@ -18,7 +18,11 @@ export function useGoods() {
 
   const navigationGoods = (id: () => unknown) => usePagedList<Product>((current, size) => {
     const { restaurantType = '' } = store.chooseRole ?? {} as ChosenRole
-    return api.findWebChartPageIndexNavigationList({ current, size, search: { navigationId: id(), ...relation(store.chooseRole), restaurantType, saleCity: getSaleCity() } })
+    return api.findWebChartPageIndexNavigationList({
+      current,
+      size,
+      search: { navigationId: id(), ...relation(store.chooseRole), restaurantType, saleCity: getSaleCity() },
+    })
   })
 
   const often = navigationGoods(() => tabIds.value.frequentlyPurchaseId)
