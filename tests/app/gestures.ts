@@ -25,8 +25,10 @@ export async function touch(target: Locator, work: (moveTo: (x: number, y: numbe
 }
 
 /** Taps the same place again and again until its sheet is gone, as impatient fingers do. */
-export function hammer(target: Locator) {
-  return target.evaluate(element => new Promise<void>((resolve) => {
+export async function hammer(target: Locator) {
+  // It must have reached its place.
+  await target.click({ trial: true })
+  await target.evaluate(element => new Promise<void>((resolve) => {
     (document.activeElement as HTMLElement | null)?.blur()
     const { x, y, width, height } = element.getBoundingClientRect()
     const timer = setInterval(() => {

@@ -32,6 +32,8 @@ async function hold(backend: Backend, name: Trouble['name']) {
 /** The first call by this name is under way; the screen's rest doesn't wait for it. */
 async function isSent(page: Page, backend: Backend, name: Trouble['name']) {
   await expect.poll(() => backend.calls(name)).toHaveLength(1)
+  // The browser may tell of the request later than the backend.
+  await expect.poll(() => requestsOf(page).size).toBeGreaterThan(0)
   requestsOf(page).clear()
 }
 
