@@ -57,10 +57,11 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
   // The browser's runtime may never remove a cover that is hidden before it has appeared.
   const appeared = sleep(80)
   try {
-    return await work()
+    const result = await work()
+    await appeared
+    return result
   }
   finally {
-    await appeared
     uni.hideLoading()
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)

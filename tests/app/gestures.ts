@@ -41,6 +41,17 @@ export async function hammer(target: Locator) {
   }))
 }
 
+/** Picks a place on the demo's map, until the form shows it: a tap on a list that is still rising may be lost. */
+export async function pickPlace(shownIn: Locator, name = '人民广场') {
+  const place = shownIn.page().locator('.uni-actionsheet').getByText(name, { exact: true })
+  await place.tap()
+  await expect(async () => {
+    if (!(await shownIn.textContent())?.includes(name))
+      await place.tap({ timeout: 1000 })
+    await expect(shownIn).toContainText(name, { timeout: 1000 })
+  }).toPass()
+}
+
 /** Answers the system's dialog. */
 export const agree = (page: Page, text = '确定') => page.locator('uni-modal').getByText(text, { exact: true }).click()
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)

@@ -96,6 +96,8 @@ export const test = base.extend<{ backend: Backend, noBugs: void }>({
 
 const endpoints: Record<string, Endpoint> = Object.assign({}, ...callTables)
 
+export const isCall = (request: Request, name: string) => request.url().includes(endpoints[name].at.split(' ')[1])
+
 /** What the app has saved after a fresh login, as the buyer of the user's first shop if there is one. */
 export async function sessionOf(request: APIRequestContext, mobile: string): Promise<Partial<StoreState>> {
   let tokenData: TokenData = {}

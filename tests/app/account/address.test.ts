@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button } from '../gestures'
+import { button, pickPlace } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const field = (page: Page, label: string) => page.locator('.wd-input, .wd-cell', { hasText: label })
@@ -30,7 +30,7 @@ test('a personal user adds an address and edits it', async ({ page, backend }) =
     await page.locator('.wd-col-picker__list-item', { hasText: region }).tap()
   await field(page, '详细地址').tap()
   await page.getByText('允许', { exact: true }).tap()
-  await page.getByText('人民广场').tap()
+  await pickPlace(field(page, '详细地址'))
   await button(page, '确定').tap()
 
   await expect(row(page, '王芳')).toContainText(`13600000001贵州省贵阳市南明区新华路街道人民广场-${house}`)

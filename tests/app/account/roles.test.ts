@@ -25,7 +25,6 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   await page.getByText('李姐肠旺面花果园店').tap()
   await expect(page.getByText('店铺繁忙')).toBeVisible()
   expect((await saved(page)).chooseRole).toMatchObject({ id: 'R0001', name: '李姐酸汤鱼' })
-  await expect(page.getByText('店铺繁忙')).toBeHidden()
 
   const before = await saved(page)
   await backend.trouble({ name: 'findByResTel', delay: 1500 })

@@ -13,7 +13,7 @@ import { askForCode, input } from '../account/loginForm'
 import { ask, openAssistant } from '../chat/support'
 import { buyers, cashier, checkOut, fillCart, placedOrders, settle } from '../checkout/support'
 import { agree, button, press, told, topSheet } from '../gestures'
-import { expect, loginAs, requestsOf, rest, test } from '../support'
+import { expect, isCall, loginAs, requestsOf, rest, test } from '../support'
 import { cardOf, latestOrder, SHOP_USER } from './support'
 
 const TOMATOES = { 普罗旺斯西红柿: 12 }
@@ -33,7 +33,7 @@ async function hold(backend: Backend, name: Trouble['name']) {
 async function isSent(page: Page, backend: Backend, name: Trouble['name']) {
   await expect.poll(() => backend.calls(name)).toHaveLength(1)
   // The browser may tell of the request later than the backend.
-  await expect.poll(() => requestsOf(page).size).toBeGreaterThan(0)
+  await expect.poll(() => [...requestsOf(page)].some(request => isCall(request, name))).toBe(true)
   requestsOf(page).clear()
 }
 

@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test'
 import { AUDIT_TAKES } from '../../../demo/areas/shop'
-import { addPicture, cards, field, formRow, press, told, topSheet } from '../gestures'
+import { addPicture, cards, field, formRow, pickPlace, press, told, topSheet } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
 
 const tickRow = (page: Page, text: string) => page.locator('.tick-row', { hasText: text })
 
-async function pickPlace(page: Page, label: string) {
+async function locate(page: Page, label: string) {
   await formRow(page, label).tap()
   await page.getByText('允许', { exact: true }).tap()
-  await page.getByText('人民广场').tap()
+  await pickPlace(formRow(page, label))
 }
 
 test('a personal user registers a shop and buys as it once it is approved', async ({ page, backend }) => {
@@ -18,7 +18,7 @@ test('a personal user registers a shop and buys as it once it is approved', asyn
   await press(page, '提交申请信息')
   await expect(formRow(page, '店铺名称').locator('.u-warn')).toHaveText('请输入店铺名称')
   await field(page, '店铺名称').fill(' 晨晨小厨 ')
-  await pickPlace(page, '店铺地址')
+  await locate(page, '店铺地址')
   await addPicture(page, formRow(page, '环境照'))
   await expect(formRow(page, '环境照').locator('.wd-upload__preview')).toHaveCount(1)
   await press(page, '提交申请信息')
@@ -59,7 +59,7 @@ test('a mall is applied for, for a new shop or for an approved one', async ({ pa
   await formRow(page, '选择地区').tap()
   for (const region of ['贵州省', '贵阳市', '南明区', '新华路街道'])
     await page.locator('.wd-col-picker__list-item', { hasText: region }).tap()
-  await pickPlace(page, '详细地址')
+  await locate(page, '详细地址')
   await formRow(page, '店铺业态').tap()
   for (const type of ['粉面', '中餐', '火锅', '烧烤'])
     await tickRow(page, type).tap()
