@@ -102,7 +102,7 @@ test('a second tap on the star waits for the first', async ({ page, backend }) =
   await loginAs(page, PERSONAL)
   await open(page, { id: 2001 })
   await expect.poll(() => backend.calls('collectionProduct')).toHaveLength(1)
-  await backend.trouble({ name: 'collectionProduct', delay: 2000 })
+  await backend.trouble({ name: 'collectionProduct', delay: 3000 })
   const star = bar(page).getByText('收藏')
   await star.tap()
   await star.tap()
