@@ -36,6 +36,7 @@ export async function measureStart(browser: Browser, { url, first, next, storage
   await page.addInitScript(tellWhenPainted, first)
   const [firstTime] = await Promise.all([painted(page), page.goto('/', { waitUntil: 'commit' })])
   const files = await Promise.all(loaded.map(response => response.body()))
+  await comeToRest(page)
   const nextTime = await openScreen(page, next)
   await page.context().close()
   return { kilobytes: files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000, first: firstTime, next: nextTime }
@@ -110,9 +111,14 @@ export async function measureStreaming(page: Page, lastWords: string): Promise<s
   return slowFrames()
 }
 
+/** A screen that is still loading would slow down what is measured next. */
+async function comeToRest(page: Page) {
+  await page.waitForTimeout(2000)
+}
+
 /** Starts when the page has come to rest; what is returned tells the count so far. */
 async function countSlowFrames(page: Page): Promise<() => Promise<string>> {
-  await page.waitForTimeout(2000)
+  await comeToRest(page)
   await page.evaluate(() => {
     const slow: number[] = (window as any).slowFrames = []
     new PerformanceObserver(list => slow.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'long-animation-frame' })
