@@ -31,7 +31,7 @@ export interface Team {
 
 export interface User {
   info: UserInfo & { userCode: string, mobile: string }
-  /** In every audit state; 8 is approved. */
+  /** The user's shops in every audit state; 8 is approved. */
   shops: Shop[]
   teams: Team[]
   /** The invitation code that the user has bound. */
@@ -58,9 +58,9 @@ export interface Address {
 export interface Session {
   token: string
   userCode: string
-  /** The shop that the session was switched to; empty before. */
+  /** The shop that the session was switched to; empty until then. */
   restaurantCode: string
-  /** Milliseconds of the server's clock. */
+  /** When the session ends, in milliseconds of the server's clock. */
   expires: number
 }
 
@@ -81,7 +81,7 @@ export function accountWorld() {
     /** Answers of the picture captchas, by key. */
     captchas: new Map<string, string>(),
     invitations: ['TARSEL01', 'TARSEL02'],
-    /** By the relation code of the buyer. */
+    /** Addresses by the buyer's relation code. */
     addresses: seedAddresses(users),
   }
 }

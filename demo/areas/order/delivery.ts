@@ -34,7 +34,7 @@ export const deliveryAnswers: Answers = {
   },
 }
 
-/** While an order is under way, the app tells its departure from the driver's position. */
+/** While an order is under way it has no `startTime`: the app gets that with the driver's position. */
 function deliveryOf({ driver, deliveryDate, shipTime, arriveTime }: Order): OrderDelivery | undefined {
   return driver && {
     state: arriveTime ? DeliveryState.Back : DeliveryState.UnderWay,
