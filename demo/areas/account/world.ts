@@ -64,7 +64,7 @@ export interface Session {
   expires: number
 }
 
-/** As whom a user buys; carts, addresses and orders are kept by it. */
+/** The role in which a user buys. Carts, addresses and orders belong to it. */
 export interface Buyer {
   roleCode: number
   /** Shop code or enterprise id as text; the user's code for the personal role. */

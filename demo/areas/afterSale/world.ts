@@ -39,7 +39,7 @@ export interface AfterSaleCase extends Application {
   createTime: number
   /** `CaseState` */
   handleStatus: number
-  /** "1", "2" and "4": goods are brought back; else they were missing. */
+  /** "1", "2" and "4": the goods are brought back. With another value they were missing. */
   dataSource: string
   /** "0" undecided, "1" the supplier handles it, "2" the platform, "4" take back, "5" left to the platform, "6" take-back ordered. */
   supplierHandleWay: string

@@ -110,7 +110,7 @@ function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
 
 const MOST = 10000
 
-/** Adds to the line of the same kind, else starts one. */
+/** Adds to the cart's line of the same goods, or adds a new line. */
 export function putIn(shelf: Shelf, added: Line): Line {
   const kind = ({ pack, bookProductSource, marks }: Line) => [pack.id, bookProductSource, marks.govEnterId, marks.equityType].join()
   const line = shelf.lines.find(each => !each.waiting && kind(each) === kind(added)) ?? { ...added, amount: 0, waiting: false }

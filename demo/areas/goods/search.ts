@@ -13,7 +13,7 @@ const filters: { keyType: string, keyName: string, valueName: string[], valuesOf
   { keyType: 'deliveryTypeList', keyName: '配送', valueName: DELIVERIES, valuesOf: ({ deliveryType }) => [DELIVERIES[deliveryType! - 1]] },
 ]
 
-/** Searching needs no login; only who is logged in has a history. */
+/** Searching needs no login; only users who are logged in have a history. */
 export const search: Answers = withPrices({
   /** The app pages through the whole result by itself, so the first page brings all of it. */
   findWebChartPageListReWrite(ask) {

@@ -23,7 +23,7 @@ export const deliveryAnswers: Answers = {
     const order = ownOrder(ask, ask.data.orderId)
     return { code: 200, data: { state: MARKETING_STATES[order.state], orderTime: parseTime(order.bookTime), orderDelivery: deliveryOf(order) } }
   },
-  /** The driver nears the order under way, and never quite arrives before it is handed over. */
+  /** The driver's position moves towards the buyer's address, but doesn't reach it before the order is handed over. */
   getDriverPositioning({ world, user, data }) {
     need(data, 'driverTel')
     const order = ordersOfUser(world, user).find(({ state, driver }) => state === Shipped && driver?.mobile === data.driverTel)

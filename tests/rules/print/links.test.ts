@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { couldBePrinter } from '@/models/print/printer'
 import { $storeAccess, store } from '@/store'
 import { changePrinterType, checkVelmorConnection, restoreLink } from '@/utils/print/connection'
-import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './workshop'
+import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './support'
 import '../fakeUni'
 
 const linkedTo = () => machine.peer?.name

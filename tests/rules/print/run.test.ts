@@ -7,7 +7,7 @@ import { $storeAccess, store } from '@/store'
 import { printSingleLabel } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { order } from './labels'
-import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './workshop'
+import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './support'
 import '../fakeUni'
 
 let reports: PrintCountEntry[][]
