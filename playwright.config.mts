@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test'
 import { findChromium } from './scripts/setup.mjs'
 
-// The demo backend of a test lives in the days that its browser does.
+// The demo backend runs in the tests' process, and needs the same dates as their browser.
 process.env.TZ = 'Asia/Shanghai'
 
 export default defineConfig({

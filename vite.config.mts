@@ -11,7 +11,7 @@ const uni = (uniPlugin as unknown as { default: typeof uniPlugin }).default ?? u
 
 const inBrowser = process.env.UNI_PLATFORM === 'h5'
 
-/** The UI kit names its icon font at a host of others before the copy that it ships. */
+/** The UI library would load its icon font from a foreign host before it tries its own copy. */
 const ownFonts: Plugin = {
   name: 'own-fonts',
   transform: (code, id) => /css/.test(id) ? code.replace(/@font-face\s*\{[^}]*url\(['"]?https?:[^}]*\}/g, '') : undefined,
@@ -32,7 +32,7 @@ interface TemplateNode {
   props: { name: string, arg?: { content: string } }[]
 }
 
-/** In the browser the runtime makes a component of each view, which only refs and hover effects need: without, list rows are made in half the time. */
+/** In the browser the runtime makes each view a component, which only refs and hover effects need. As plain elements, list rows are made in half the time. */
 function plainView(node: TemplateNode) {
   if (node.type !== 1 || node.tag !== 'view')
     return
@@ -41,7 +41,7 @@ function plainView(node: TemplateNode) {
     Object.assign(node, { tag: 'uni-view', tagType: 0 })
 }
 
-/** An icon inherits its colour anyway; saying so would overrule the shared classes. */
+/** An icon inherits its colour anyway; a rule for it would overrule the shared classes. */
 const icons = presetIcons({
   extraProperties: { 'display': 'inline-block', 'vertical-align': 'middle' },
   processor: css => void delete css.color,

@@ -17,13 +17,13 @@ export interface Ask {
   token: string
   /** Who asks; a call that needs a login is refused before it gets here. */
   user: User
-  /** As whom: the call's `roleCode` and `relationCode` (or `restaurantCode`), else the session's shop. */
+  /** As whom the user buys: by the call's `roleCode` and `relationCode` (or `restaurantCode`), else as the session's shop. */
   buyer: Buyer
-  /** Prices are left out of what is answered. */
+  /** The app asks for an answer without prices. */
   masked: boolean
 }
 
-/** A request that no login was asked of. */
+/** A request that may also come without a login. */
 export type OpenAsk = Omit<Ask, 'user'> & { user?: User }
 
 type Answer<T> = T | null | undefined | Bytes | Stream
@@ -34,7 +34,7 @@ type Answer<T> = T | null | undefined | Bytes | Stream
  */
 export type Answers = { [Name in CallName]?: (ask: Ask) => Answer<Payload<Name>> | Promise<Answer<Payload<Name>>> }
 
-/** What the app asks beside its call tables; the answer is the whole body. */
+/** A request that isn't in the app's call tables; the answer is the whole body. */
 export interface Service {
   /** "POST /path" */
   at: string
@@ -49,7 +49,7 @@ export interface Area {
   services?: Record<string, Service>
   /** Runs before every call, for what the clock changes in the records of other areas. */
   catchUp?: (world: World) => void
-  /** By path; `data` holds the query of the handshake. */
+  /** Websockets by their path; `data` holds the query of the handshake. */
   sockets?: Record<string, (socket: WebSocket, ask: OpenAsk) => void>
 }
 
@@ -60,12 +60,12 @@ export class Refusal extends Error {
   }
 }
 
-/** Answered as they are. */
+/** A body that is sent as it is, such as a picture. */
 export class Bytes {
   constructor(readonly type: string, readonly bytes: Buffer) {}
 }
 
-/** Answered piece by piece, each as soon as it is there. */
+/** A body that is sent piece by piece, each as soon as it is there. */
 export class Stream {
   constructor(readonly pieces: AsyncIterable<string | Uint8Array>, readonly type = 'text/event-stream') {}
 }
@@ -86,7 +86,7 @@ export function found<T>(record: T | undefined, desc = '记录不存在'): T {
   return record
 }
 
-/** Optional members that a record has no value for, until it is spread over them: they go out as null. */
+/** Optional members without a value, which go out as null. Spread the record over them, so that its values win. */
 export function blanks<T>(...names: (keyof T)[]): Partial<T> {
   return Object.fromEntries(names.map(name => [name, undefined])) as Partial<T>
 }

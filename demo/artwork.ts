@@ -27,7 +27,7 @@ const shapes = {
 
 const known = new Map<string, { shape: keyof typeof shapes, motif: Motif }>()
 
-/** The path of a picture such as the platform's editors would upload. */
+/** Adds a picture like those that the platform's editors upload; returns its path. */
 export function artwork(shape: keyof typeof shapes, motif: Motif, name = `${shape}-${known.size}`): string {
   known.set(name, { shape, motif })
   return `pictures/${name}.svg`

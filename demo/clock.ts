@@ -18,10 +18,10 @@ export function createClock() {
 
 const ZONE_SCRIPT = `<script>document.cookie = 'zone=' + Intl.DateTimeFormat().resolvedOptions().timeZone</script>`
 
-/** The page tells its time zone with every call. */
+/** Makes the page send its time zone with every call. */
 export const withZone = (html: string) => html.replace('<head>', `<head>${ZONE_SCRIPT}`)
 
-/** The backend's days are those of the browser that asks, wherever the two stand. */
+/** Takes over the browser's time zone, so that the backend has the same dates. */
 export function adoptZone(cookies = '') {
   const zone = /\bzone=(\w[\w/+-]*)/.exec(cookies)?.[1]
   if (zone && zone !== process.env.TZ)

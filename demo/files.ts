@@ -32,7 +32,7 @@ export function sendFile(path: string, { files }: World, app: string | undefined
   createReadStream(name).pipe(response)
 }
 
-/** The air is in units of the icon, which is 128 wide. */
+/** `air` is the space around the icon, which itself is 128 wide. */
 function picture(name: string, air = 32): string | undefined {
   icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
   const icon = icons![name]

@@ -5,7 +5,7 @@ import { SMS_CODE, testUsers } from './areas/account/people'
 import { homeOf } from './areas/home/world'
 import { demoServer } from './server'
 
-/** A demo backend with a fresh world. Nothing comes up over its home page until a test wants it. */
+/** A demo backend with a fresh world. No pop-up covers the home page until a test allows it. */
 function quietDemo(options?: Parameters<typeof demoServer>[0]) {
   const demo = demoServer(options)
   homeOf(demo.world).interrupts = false
@@ -16,7 +16,7 @@ function quietDemo(options?: Parameters<typeof demoServer>[0]) {
 export async function startDemo(options?: Parameters<typeof demoServer>[0]) {
   const { server, webSockets, ...inside } = quietDemo(options)
   await once(server.listen(0, '127.0.0.1'), 'listening')
-  /** As a network that fails for a moment. */
+  /** Breaks all connections, like a network that fails for a moment. */
   function dropConnections() {
     webSockets.clients.forEach(client => client.terminate())
     server.closeAllConnections()

@@ -22,7 +22,7 @@ const PRICES = new Set([
   'platformServiceFee',
 ])
 
-/** Makes answers send one price in three enciphered, and none to whom they are hidden from. */
+/** Makes answers send one price in three enciphered, and none to users who may not see prices. */
 export function withPrices(answers: Answers): Answers {
   return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, async (ask: Ask) => JSON.parse(jsonWithPrices(await answer(ask), hidesPrices(ask)))]))
 }
@@ -35,7 +35,7 @@ export function jsonWithPrices(payload: unknown, hidden = false): string {
   })
 }
 
-/** The app asks to hide prices from every personal buyer; one who is logged in sees them. */
+/** The app asks to hide the prices from every personal buyer, but those who are logged in get them all the same. */
 function hidesPrices({ masked, user, buyer }: Ask): boolean {
   return masked && !(user && buyer.roleCode === 3)
 }

@@ -3,7 +3,7 @@ import type { Area, Ask } from './answer'
 import { callTables } from '../src/config/callTable'
 
 export interface Route {
-  /** Of a call or a service. */
+  /** The name of the call or the service. */
   name: string
   /** "POST /path" */
   at: string
@@ -34,7 +34,7 @@ export function routesOf(areas: Area[]): Map<string, Route> {
   return routes
 }
 
-/** The route with the longest path that fits, and what stands behind it. */
+/** The route with the longest path that fits, and the path segments behind it. */
 export function findRoute(routes: Map<string, Route>, method: string, path: string) {
   const parts = path.split('/')
   for (let end = parts.length; end > 2; end--) {

@@ -18,13 +18,13 @@ import { createWorld } from './world'
 /** What a test can ask for: how often a call or service by this name fails, how late it answers. */
 export interface Trouble {
   name: CallName | (string & {})
-  /** Once when absent. */
+  /** How many calls are affected; without a number, one. */
   times?: number
   status?: number
   body?: unknown
-  /** For so many milliseconds, or until then. */
+  /** How long the answer waits: so many milliseconds, or until the promise is fulfilled. */
   delay?: number | Promise<unknown>
-  /** The call has had its effect when its answer goes wrong; without `status` or `body` the connection breaks. */
+  /** The call takes effect, and only its answer goes wrong; without `status` or `body` the connection breaks. */
   lost?: boolean
 }
 
@@ -40,7 +40,7 @@ const routes = routesOf(areas)
 const sockets = new Map(areas.flatMap(area => Object.entries(area.sockets ?? {})))
 
 interface Settings {
-  /** Where the built app is, to serve it too. */
+  /** The folder of the built app, if that is to be served too. */
   app?: string
   /** Milliseconds that each answer takes. */
   pace?: number
@@ -52,12 +52,12 @@ export function demoServer({ app, pace = 0 }: Settings = {}) {
   const log: Arrival[] = []
   const troubles: (Trouble & { times: number })[] = []
   let answerToAll: unknown
-  /** Calls that found no answer, and answers that broke. */
+  /** Calls that no area answers, and answers that threw an error. */
   const faults: string[] = []
 
   const webSockets = new WebSocketServer({ noServer: true })
   const server = createServer((request, response) => {
-    // A page that is left ends its requests half-way.
+    // The browser breaks off the requests of a page that the user leaves.
     handle(request, response).catch(() => response.destroy())
   }).on('upgrade', (request, socket, head) => {
     const url = new URL(request.url!, 'http://demo')
@@ -130,7 +130,7 @@ export function demoServer({ app, pace = 0 }: Settings = {}) {
   }
 }
 
-/** In the middle of an answer: a browser repeats by itself what broke off before one. */
+/** Breaks the connection in the middle of an answer. If it broke earlier, the browser would repeat the request by itself. */
 function breakOff(response: ServerResponse) {
   response.writeHead(200, { 'Content-Length': 2 }).write('{', () => response.destroy())
 }
@@ -171,7 +171,7 @@ async function readBody(request: IncomingMessage): Promise<any> {
   }
 }
 
-/** What has no value is null or left out; a picture from the root gets the full address that phones need. */
+/** A member without a value is sent as null or left out. The path of a picture becomes a full address, which phones need. */
 function outgoing(value: unknown, { headers }: IncomingMessage) {
   return typeof value === 'string' && value.startsWith('/pictures/') ? `http://${headers.host}${value}` : value ?? NOTHING
 }

@@ -1,4 +1,4 @@
-/** The demo's builds: `npm test` walks them, `npm start` serves the browser's. */
+/** The demo's builds: `npm test` tests both, `npm start` serves the one for the browser. */
 import { existsSync, readdirSync, statSync, utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 

@@ -5,8 +5,8 @@ import { withZone } from '../demo/clock'
 const PAGE = '(?:\\?link=[\\w:/%-]*)?'
 const FILE = '(?:index\\.html|__uno\\.css|@vite/client|@id/__x00__[\\w:-]+|(?:src|static|node_modules)/[\\w@./+-]+)(?:\\?[\\w&=.-]*)?'
 /**
- * What is no plain address of the page or of one of the app's files is a call to the backend. The dev server itself
- * would hand out any file of this machine to whoever words the address oddly.
+ * Every address goes to the backend unless it is a plain one of the page or of an app's file: by an address that is
+ * oddly written, a stranger could get any file of this machine from the dev server.
  */
 export const CALL = `^(?!/(?:${PAGE}|${FILE})$)|\\.\\.`
 
@@ -28,7 +28,7 @@ export const devServer: Plugin = {
       fs: { strict: true },
       proxy: { [CALL]: { target: process.env.DEMO_BACKEND, ws: true } },
     },
-    // Found only with the screen that needs them, they would reload the page.
+    // A library that is found only when a screen needs it would reload the page.
     optimizeDeps: { include: ['@qiun/ucharts', 'gbk.js/dist/gbk.min.js', 'gcoord', 'markdown-it', 'uqr'] },
   }),
   transformIndexHtml: withZone,
@@ -37,7 +37,7 @@ export const devServer: Plugin = {
     httpServer?.prependListener('upgrade', (request, socket) => {
       if (!isForeign(request))
         return
-      // The other listeners go by these.
+      // Without its address and headers, the other listeners ignore the request.
       Object.assign(request, { url: '/', headers: {} })
       socket.destroy()
     })

@@ -6,7 +6,7 @@ import { BUILT_FOR } from '../tests/phone/device'
 const FILES = {
   'src/manifest.json': '{ "vueVersion": "3", "uniStatistics": { "enable": false } }',
   'src/pages.json': '{ "pages": [{ "path": "first" }, { "path": "second" }] }',
-  // A phone's start ends with its first call.
+  // On phones, the start is measured until the first call.
   'src/first.vue': `<script setup>
     // #ifdef APP-PLUS
     uni.request({ url: '${BUILT_FOR}' })

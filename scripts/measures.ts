@@ -9,7 +9,7 @@ import { Phone } from '../tests/phone/shell'
 import { seal } from './priceKey'
 
 export interface Start {
-  /** Of scripts and styles, compressed. */
+  /** The size of scripts and styles, compressed. */
   kilobytes: number
   /** Milliseconds until the first screen shows what it is for; undefined when it never does. */
   first?: number
@@ -19,7 +19,7 @@ export interface Start {
 
 interface App {
   url: string
-  /** What the first screen is for, as a selector. */
+  /** The selector of what the first screen is for. */
   first: string
   next: string
   /** What an earlier run has left in storage. */
@@ -44,7 +44,7 @@ export async function measureStart(browser: Browser, { url, first, next, storage
 
 /** Milliseconds from the start of a phone's logic until its first call leaves. Its first view is ready by then. */
 export async function measurePhoneStart(app: string, backend: string, lifeData: Partial<StoreState> = {}): Promise<number> {
-  // The engine would know the code from the round before.
+  // Otherwise the engine would reuse the code that it compiled in the round before.
   setFlagsFromString('--no-compilation-cache')
   const noViews = { exposeFunction() {}, route() {}, newPage: () => new Promise(() => {}) } as unknown as BrowserContext
   const phone = new Phone(noViews, backend, app)
@@ -73,7 +73,7 @@ export async function measureDeciphering(browser: Browser): Promise<number> {
   return time
 }
 
-/** Makes the page's processor one of a cheap phone. */
+/** Slows the page's processor down to that of a cheap phone. */
 export async function slowDown(page: Page) {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -89,7 +89,7 @@ export async function measureScrolling(page: Page): Promise<string> {
   }
   const slow = await slowFrames()
   await page.waitForTimeout(500)
-  // A list that has not moved or shows nothing is smooth too.
+  // A list that doesn't move or shows nothing has no slow frames either.
   const [distance, text] = await page.evaluate(() => [scrollY, document.elementFromPoint(200, 500)?.textContent?.trim()] as const)
   if (!distance || !text)
     return distance ? 'shows nothing' : 'does not scroll'
@@ -116,7 +116,7 @@ async function comeToRest(page: Page) {
   await page.waitForTimeout(2000)
 }
 
-/** Starts when the page has come to rest; what is returned tells the count so far. */
+/** Starts counting when the page has come to rest; the returned function tells the count so far. */
 async function countSlowFrames(page: Page): Promise<() => Promise<string>> {
   await comeToRest(page)
   await page.evaluate(() => {
@@ -145,7 +145,7 @@ export async function openScreen(page: Page, route: string): Promise<number | un
   return end && end - start
 }
 
-/** Runs in the page, which tells the time itself: a question from outside would wait for all that the page does next. */
+/** Runs in the page and takes the time there: from outside, the answer would come only after all that the page does next. */
 function tellWhenPainted(selector: string) {
   new MutationObserver((_, observer) => {
     if (!document.querySelector(selector)?.textContent?.trim())
@@ -155,7 +155,7 @@ function tellWhenPainted(selector: string) {
   }).observe(document, { childList: true, characterData: true, subtree: true })
 }
 
-/** The page's time that `tellWhenPainted` tells; undefined when nothing comes. */
+/** The time that `tellWhenPainted` reports; undefined when it reports none. */
 function painted(page: Page): Promise<number | undefined> {
   return page.waitForEvent('console', { predicate: message => message.text().startsWith('painted '), timeout: 10_000 })
     .then(message => Number(message.text().split(' ')[1]), () => undefined)

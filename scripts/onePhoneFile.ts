@@ -4,7 +4,7 @@ import { firstPage } from '../src/config/pageTable'
 const FILE = 'app-service.js'
 const PAGE = '\0page:'
 
-/** Keeps what a part exports, and runs it when it is first asked for. One that fails says why each time, as nobody waits for a page's part. */
+/** Runs a part when it is first needed, and keeps its exports. An error is logged here each time, because the code that loads a page doesn't report it. */
 const LOADER = `function (parts) {
   var loaded = { 'vue': Vue, '@vue/shared': uni.VueShared }
   function load(name) {
@@ -31,18 +31,18 @@ export function onePhoneFile(): Plugin {
   return {
     name: 'one-phone-file',
     enforce: 'post',
-    // The runtime builds a second time, for native pages.
+    // The runtime makes a second build, for native pages, which needs no such file.
     apply: () => process.env.UNI_COMPILER !== 'nvue',
 
     // Engines hold plain ASCII in half the room, and read it faster.
     config: () => ({ build: { terserOptions: { format: { ascii_only: true } } } }),
 
     configResolved({ plugins }) {
-      // It would wrap each import() in code for browsers, which hides why one has failed.
+      // This plug-in would wrap each import() in code for browsers, which hides the reason of a failure.
       delete plugins.find(({ name }) => name === 'vite:build-import-analysis')?.transform
     },
 
-    // By way of a module of its own: a page that heads a part would get its styles in another order.
+    // Each page is imported through a small module. If the page were the entry of its part, its styles would change their order.
     transform: (code, id) => id.endsWith('pages-json-js')
       ? code.replace(/import (\w+) from '\.(\/.+)\.vue'/g, (line, name, route) => route === firstPage ? line : `const ${name} = () => import('page:${route}')`)
       : undefined,
@@ -60,7 +60,7 @@ export function onePhoneFile(): Plugin {
         const parts = Object.values(bundle).filter(file => file.type === 'chunk')
         const [first] = parts.splice(parts.findIndex(({ fileName }) => fileName === FILE), 1)
         parts.forEach(({ fileName }) => delete bundle[fileName])
-        // The brackets around the first one tell the engine that it is called at once.
+        // The brackets around the first function tell the engine that it is called at once.
         const functions = [`'./${FILE}': (${asFunction(first)})`, ...parts.map(part => `'./${part.fileName}': ${asFunction(part)}`)]
         first.code = `${banner};(${LOADER})({\n${functions.join(',\n')}\n})`
       },

@@ -3,7 +3,7 @@ import type { PriceChain } from '../src/models/common/priceCipher'
 import { createCipheriv, randomBytes, randomInt } from 'node:crypto'
 import { permutation, shift } from '../src/models/common/priceCipher'
 
-/** With fillers up to here the key text comes out at 320 characters, whatever the session key's length. */
+/** Fillers bring the text to this length, so that the key text always has 320 characters. */
 const FILLED_LENGTH = 160
 
 /** New constants for the chain that `decryptPrivateKey` unwraps. */

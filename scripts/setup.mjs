@@ -1,4 +1,4 @@
-/** What the commands need before anything else is there, so it uses Node.js alone. */
+/** What the commands need first. No package may be installed yet, so this file uses Node.js alone. */
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -37,7 +37,7 @@ function packagesAreCurrent() {
   }
 }
 
-/** The path of a Chromium or Chrome; Debian's is installed where this user may do that. */
+/** The path of Chromium or Chrome. Where there is none, Debian's package is installed, if this user may do that. */
 export function findChromium() {
   const path = process.env.CHROMIUM_PATH || installedChromium() || (installChromium() && installedChromium())
   if (!path || !existsSync(path))
@@ -47,7 +47,7 @@ export function findChromium() {
 
 function installedChromium() {
   const { PATH = '', HOME, LOCALAPPDATA, PROGRAMFILES, 'PROGRAMFILES(X86)': PROGRAMFILES_X86 } = process.env
-  // The shell without a window needs half the time.
+  // The headless shell comes first: tests take half the time with it.
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
   const places = {
     darwin: ['', HOME].flatMap(home => ['Google Chrome', 'Chromium'].map(name => `${home}/Applications/${name}.app/Contents/MacOS/${name}`)),

@@ -13,7 +13,7 @@ for (const signal of ['SIGINT', 'SIGTERM'])
 if (!await ensureBuild(builds.browser, build))
   fail('The app could not be built: see the message above.')
 const { port } = (await openDemo(builds.browser.folder)).address()
-// What breaks over one visitor's message leaves the others in peace.
+// An error over one visitor's message must not end the server for the others.
 process.on('uncaughtException', console.error)
 console.log(loginHelp)
 console.log(`  Local:   http://localhost:${port}`)

@@ -1,4 +1,4 @@
-/** Checks everything. Words behind it (`npm test -- cart`) run only the tests with one of them in their file's path. */
+/** Runs all checks; with words (`npm test -- cart`), only the tests that have one of them in their file's path. */
 import { spawn } from 'node:child_process'
 import process from 'node:process'
 import { stripVTControlCharacters } from 'node:util'
@@ -31,7 +31,7 @@ await Promise.all([
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exitCode = failed ? 1 : 0
 
-/** Builds what is not current and walks its tests. */
+/** Makes the builds that are not current, and runs their tests. */
 async function checkApp() {
   const built = await Promise.all([appTests.length && build('browser'), phoneTests.length && build('phone')])
   if (!built.includes(false))

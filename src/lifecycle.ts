@@ -79,7 +79,7 @@ export function refreshAccount() {
     quietly(refresh)
 }
 
-/** The app may have left the screen before the step's turn came. */
+/** Starts the reminder only if the app is still on the screen when this step's turn has come. */
 function remindSupplier(immediate: boolean) {
   if (inFront)
     return startSupplierPromptReminder(immediate)

@@ -7,7 +7,7 @@ interface Layer {
   tapMask: () => void
 }
 
-/** Those that are open, on all pages; the latest lies on top. */
+/** The open layers of all pages; the latest lies on top. */
 const openLayers = new Set<Layer>()
 
 /** Makes a sheet, a dialog or a pop-up known to the phone's back key, which does what a tap on the topmost mask does. */

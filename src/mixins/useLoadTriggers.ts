@@ -9,8 +9,8 @@ export interface LoadTriggers {
 }
 
 /**
- * Tells `useLoad` and `usePagedList` when to load by themselves. They call the returned function at every load: it notes
- * the query, so that none is asked twice, and answers whether it is another one than before.
+ * Makes `useLoad` and `usePagedList` load by themselves. They call the returned function at every load: it notes the
+ * query, so that the same one isn't sent twice, and returns whether the query has changed.
  */
 export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 'mount' | 'return' | 'query') => unknown) {
   const currentQuery = () => JSON.stringify([query?.()])

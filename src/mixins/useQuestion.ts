@@ -3,7 +3,7 @@ import { nextTick, ref, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
 
-/** What a screen asks the backend, and a tap may depend on. `useLoad` gives one too. */
+/** A question to the backend on whose answer a tap may depend. `useLoad` returns one too. */
 export interface Question {
   loading: Readonly<Ref<boolean>>
   failed: Readonly<Ref<boolean>>
@@ -37,7 +37,7 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
     }
   }
 
-  /** Whatever the answer is, it is no longer wanted. */
+  /** Ignores the answer that is still to come. */
   function drop() {
     newRequest()
     loading.value = failed.value = false
@@ -46,7 +46,7 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
   return { loading, failed, load, drop }
 }
 
-/** Completes when none of these is under way any more, nor what their answers lead the screen to ask. */
+/** Completes when none of these questions is under way any more, even if their answers have made the screen ask again. */
 export async function whenAnswered(questions: Question[]): Promise<void> {
   const isWaiting = () => questions.some(({ loading }) => loading.value)
   while (isWaiting()) {
@@ -55,7 +55,7 @@ export async function whenAnswered(questions: Question[]): Promise<void> {
   }
 }
 
-/** Before a tap goes on: waits for all of these, and asks once more for what has failed of the needed ones. Gives those that it can't have. */
+/** Before a tap goes on: waits for all these answers, and asks the needed questions that failed once more. Returns those that fail again. */
 export async function whenCurrent(needed: Question[], besides: Question[] = []): Promise<Question[]> {
   const all = [...needed, ...besides]
   await whenAnswered(all)

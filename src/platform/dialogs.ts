@@ -15,7 +15,7 @@ export function toast(title: string, options: ToastOptions = {}) {
   latest = { title, options, end: Date.now() + duration }
 }
 
-/** For the rest of its time: a phone hides a message when the page goes on which it was told. */
+/** Shows the latest message for the rest of its time: a phone hides it when its page closes. */
 export function repeatToast() {
   const duration = latest ? latest.end - Date.now() : 0
   if (onPhone && duration > 0)

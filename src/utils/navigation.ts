@@ -20,7 +20,7 @@ export function relaunch(route: PageAddress, params?: RouteParams) {
   return uni.reLaunch(address(route, params))
 }
 
-/** What the closing page has just told stays to be read. */
+/** Closes the page; a message that it has just shown stays on the screen. */
 export function goBack(delta = 1) {
   if (getCurrentPages().length > 1)
     uni.navigateBack({ delta, success: repeatToast })

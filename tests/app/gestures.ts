@@ -7,7 +7,7 @@ type Within = Page | Locator
 
 export const button = (within: Within, text: string) => within.locator('uni-button:visible', { hasText: text })
 
-/** Taps the first button with just this text, once it is no longer busy. Buttons of the UI library take their taps themselves, not by their texts. */
+/** Taps the first button with just this text, once it is no longer busy. A tap on the text alone doesn't reach a button of the UI library. */
 export function press(within: Within, text: string) {
   const first = within.locator('.wd-button').filter({ hasText: new RegExp(`^\\s*${text}\\s*$`), visible: true }).first()
   return first.locator(':scope:not(.is-loading)').click()
@@ -26,7 +26,7 @@ export async function touch(target: Locator, work: (moveTo: (x: number, y: numbe
 
 /** Taps the same place again and again until its sheet is gone, as impatient fingers do. */
 export async function hammer(target: Locator) {
-  // It must have reached its place.
+  // Waits until the sheet has reached its place.
   await target.click({ trial: true })
   await target.evaluate(element => new Promise<void>((resolve) => {
     (document.activeElement as HTMLElement | null)?.blur()

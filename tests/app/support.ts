@@ -23,7 +23,7 @@ export class Backend {
     return this.demo.url
   }
 
-  /** Its records and its clock. */
+  /** The backend's records and its clock. */
   get world() {
     return this.demo.world
   }
@@ -37,7 +37,7 @@ export class Backend {
   /** Makes the next calls by a name fail or wait. */
   trouble = async (trouble: Trouble) => this.demo.trouble(trouble)
 
-  /** Holds every answer of a call back until it is let go. */
+  /** Holds every answer of a call back until the returned function is called. */
   async hold(name: Trouble['name']): Promise<() => void> {
     let letGo!: () => void
     await this.trouble({ name, times: Infinity, delay: new Promise<void>(resolve => letGo = resolve) })
@@ -56,7 +56,7 @@ const underWay = new WeakMap<Page, Set<Request>>()
 /** The page's requests that have no answer yet. */
 export const requestsOf = (page: Page) => underWay.get(page)!
 
-/** Waits until the screen has all its answers, those that an answer leads it to ask for included. */
+/** Waits until the screen has all its answers, and none of them has led to another call. */
 export async function rest(page: Page) {
   let calmLooks = 0
   await expect.poll(async () => {
@@ -70,7 +70,7 @@ export const test = base.extend<{ backend: Backend, noBugs: void }>({
     const requests = new Set<Request>()
     const end = (request: Request) => requests.delete(request)
     underWay.set(page, requests)
-    // Of a document that is left, the browser may tell nothing more.
+    // The browser may not report how the requests of the former document end.
     page.on('response', response => response.request().isNavigationRequest() && requests.clear())
     return use(page.on('request', request => requests.add(request)).on('requestfinished', end).on('requestfailed', end))
   },

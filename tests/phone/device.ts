@@ -15,9 +15,9 @@ export const NEWER_BUILT_INS = [
   'globalThis.Intl',
 ]
 
-// The two below also run in the views, as text: they use nothing from outside.
+// The two functions below also run in the web views, which get them as text: they use nothing from outside.
 
-/** Whatever the stand-in lacks is a function that does nothing. */
+/** Gives an object a function that does nothing for every member that it lacks. */
 export function lenient<T extends object>(known: T): T {
   return new Proxy(known, {
     construct: () => lenient({}),

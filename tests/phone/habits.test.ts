@@ -2,7 +2,7 @@ import type { APIRequestContext } from '@playwright/test'
 import type { Phone } from './shell'
 import { expect, sessionOf, test } from './support'
 
-/** A page on top of the home page. */
+/** Opens a page on top of the home page. */
 async function open(phone: Phone, request: APIRequestContext, mobile: string, route: string) {
   test.slow()
   await phone.start({ lifeData: await sessionOf(request, mobile) })

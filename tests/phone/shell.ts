@@ -97,7 +97,7 @@ export class Phone {
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
-  /** Records must be the engine's own, or they are no instances of its Object. */
+  /** Objects have to be made inside the engine, or they aren't instances of its `Object`. */
   private parse = (text: string) => this.run('JSON.parse')(text)
 
   private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
@@ -184,7 +184,7 @@ export class Phone {
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
       },
       android: {
-        // As Android 13: all files are refused without a question, and who asks for the precise position alone hears nothing.
+        // Like Android 13: access to all files is refused without a question, and a request for the precise position alone gets no answer.
         requestPermissions: (names: string[], done: Listener) => {
           const answer = (to: string) => done({ granted: [], deniedPresent: [], deniedAlways: [], [to]: names })
           if (names.some(name => name.endsWith('_EXTERNAL_STORAGE')))
@@ -196,7 +196,7 @@ export class Phone {
       audio: { getRecorder: () => this.recorder },
       downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
-      // As the maps' own location service, which knows only their coordinates.
+      // Like a map's own location service, which knows only the map's coordinates.
       geolocation: {
         getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
           ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })

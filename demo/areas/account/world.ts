@@ -31,7 +31,7 @@ export interface Team {
 
 export interface User {
   info: UserInfo & { userCode: string, mobile: string }
-  /** In every audit state; 8 is approved. */
+  /** The user's shops in every audit state; 8 is approved. */
   shops: Shop[]
   teams: Team[]
   /** The invitation code that the user has bound. */
@@ -58,13 +58,13 @@ export interface Address {
 export interface Session {
   token: string
   userCode: string
-  /** The shop that the session was switched to; empty before. */
+  /** The shop that the session was switched to; empty until then. */
   restaurantCode: string
-  /** Milliseconds of the server's clock. */
+  /** When the session ends, in milliseconds of the server's clock. */
   expires: number
 }
 
-/** As whom a user buys; carts, addresses and orders are kept by it. */
+/** The role in which a user buys. Carts, addresses and orders belong to it. */
 export interface Buyer {
   roleCode: number
   /** Shop code or enterprise id as text; the user's code for the personal role. */
@@ -81,7 +81,7 @@ export function accountWorld() {
     /** Answers of the picture captchas, by key. */
     captchas: new Map<string, string>(),
     invitations: ['TARSEL01', 'TARSEL02'],
-    /** By the relation code of the buyer. */
+    /** Addresses by the buyer's relation code. */
     addresses: seedAddresses(users),
   }
 }

@@ -12,7 +12,7 @@ export const groups: Answers = {
   getInfo: ask => offerRecord(ask, Number(ask.data.id)),
 }
 
-/** Whoever has paid an order of the offer has joined it. */
+/** A group offer as its buyers see it; users who have paid an order of it have joined. */
 function offerRecord({ world, buyer, user }: Ask, id: number) {
   const { id: productId, productName, picUrl, normWeChartVo: [{ truePrice }] } = found(world.goods[id * 10], '拼团活动不存在')
   const joins = ({ groupPurcahseId, payTime }: Order) => groupPurcahseId === id && payTime

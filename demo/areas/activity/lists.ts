@@ -24,7 +24,7 @@ export const lists: Answers = {
   },
   findIsPreSalePageList: ask => pageOf(ask, goods => isIn(goods, FRUIT)),
 
-  /** An activity of the platform has its type for an id. */
+  /** The id of a platform activity is its type. */
   findRestaurantActivityProduct(ask) {
     need(ask.data, 'restaurantActivityId', 'runStatus')
     const { records, total } = paged(inActivity(ask, ask.data.restaurantActivityId), ask.data)

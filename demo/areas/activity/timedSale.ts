@@ -5,7 +5,7 @@ import { need } from '../../answer'
 import { inActivity } from '../goods/activity'
 
 const INIT_STOCK = 50
-/** In seconds. The first slot is short and the last lie beyond midnight, so that some are over and some to come at any hour. */
+/** Bounds of the slots in seconds after midnight. A short first slot and slots of the next day leave one that is over and one to come at any hour. */
 const BOUNDS = [0, 60, ...Array.from({ length: 14 }, (_, n) => (n + 1) * 2 * 3600)]
 const slots = BOUNDS.slice(1).map((endt, n) => ({ id: n + 1, startt: BOUNDS[n], endt }))
 

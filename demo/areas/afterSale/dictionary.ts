@@ -11,7 +11,7 @@ const LABELS: Record<string, Record<string, string>> = {
 export const afterSaleDictionary: AfterSaleEntry[] = Object.entries(LABELS).flatMap(([dictType, labels]) =>
   Object.entries(labels).map(([dictValue, dictLabel]) => ({ dictType, dictValue, dictLabel })))
 
-/** The first level of a dictionary; below "1" come "11", "12" … */
+/** The entries of a dictionary as a tree: below "1" come "11", "12" … */
 export function dictionaryTree(type: string): AfterSaleEntry[] {
   const entries = afterSaleDictionary.filter(({ dictType }) => dictType === type)
   const below = (parent: string) => entries.filter(({ dictValue }) => dictValue.slice(0, -1) === parent)

@@ -23,7 +23,7 @@ export interface Application {
   /** Values of the dictionary AFTER_SALES_TYPE: "1" quality, "2" quantity, "3" not delivered; below "1" come "11", "12" … */
   afterSaleTypeParent: string
   afterSaleTypeChildren: string
-  /** Of WANT_HANDLE: "1" a refund, "2" an exchange. */
+  /** Value of the dictionary WANT_HANDLE: "1" a refund, "2" an exchange. */
   wantHandle: string
   description: string
   productFullPic: string
@@ -39,7 +39,7 @@ export interface AfterSaleCase extends Application {
   createTime: number
   /** `CaseState` */
   handleStatus: number
-  /** "1", "2" and "4": goods are brought back; else they were missing. */
+  /** "1", "2" and "4": the goods are brought back. With another value they were missing. */
   dataSource: string
   /** "0" undecided, "1" the supplier handles it, "2" the platform, "4" take back, "5" left to the platform, "6" take-back ordered. */
   supplierHandleWay: string
@@ -114,7 +114,7 @@ function newCase(id: number, order: Order, line: BookLine, application: Applicat
   }
 }
 
-/** Each buyer's second finished order has a case that runs; some older ones have one that is done. All are about a supplier's goods. */
+/** Each buyer has an open case for one of the latest orders and closed ones for some older orders, about suppliers' goods where possible. */
 function seedCases(world: World): AfterSaleCase[] {
   const finished = ordersOf(world).filter(({ state, driver, travels }) => state === OrderState.Finished && driver && !travels)
   const byBuyer = [...new Set(finished.map(({ buyer }) => buyer.relationCode))].map(code => finished.filter(({ buyer }) => buyer.relationCode === code))

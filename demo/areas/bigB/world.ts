@@ -18,7 +18,7 @@ const PLENTY = 9999
 /** What shops have asked the platform to find. */
 export const requestsOf = part((): { restaurantCode: string, productName: string, qualityRequire: string }[] => [])
 
-/** What shops can agree on: half the catalogue, without late-night goods and those that come late. */
+/** The goods that a big-B shop can order: half the catalogue, without late-night and next-day goods. */
 export function assortment(world: World): Goods[] {
   return onSale(world).filter(({ id, bookProductSource, isNextDayProduct }) => id % 2 && bookProductSource !== 1 && !isNextDayProduct)
 }
@@ -51,14 +51,14 @@ export function assortmentLine(ask: Ask, goods: Goods) {
   }
 }
 
-/** A typed quantity is kept as the amount of the loose pack. */
+/** For loose goods whose quantity is typed, `noteAmount` is that quantity. */
 export function purchaseLine(ask: Ask, line: Line) {
   const record = { remarks: undefined, ...lineRecord(line, ask.buyer), ...terms(ask, line.goods, line.pack) }
   const loose = record.isShowMoney === 2 && record.noteUnit === record.notePackgeUnit
   return { ...record, noteAmount: loose ? line.amount : record.noteAmount, fixedAmount: line.pack.amount, totalTruePrice: lineTotal(record.truePrice, line.amount) }
 }
 
-/** A big-B shop types the quantity of what is sold by the 斤. */
+/** A big-B shop types the quantity of goods that are sold by the 斤. */
 function terms({ world, buyer }: Ask, goods: Goods, pack: Pack) {
   const typed = shopOf(world, buyer)?.isShowMoney === 2 && goods.priceUnitName === '斤'
   return {

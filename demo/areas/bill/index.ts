@@ -19,7 +19,7 @@ type Search = Ask['data']
 // The demo's settings name this picture.
 artwork('poster', ['账单已逾期', '请尽快结算，以免产生更多滞纳金', 'receipt', AMBER], 'bill-notice')
 
-/** The bills of each payment, by its code. */
+/** The bills that a payment settles, by the payment's code. */
 const paymentsOf = part(() => new Map<string, Bill[]>())
 
 const answers: Answers = {
@@ -28,7 +28,7 @@ const answers: Answers = {
   findRestaurantAccountCountVo: ask => ({ dutyCount: ownBills(ask).filter(bill => isPayable(billRow(ask.world, bill))).length }),
 
   findRestaurantAccountTotalStaVo(ask) {
-    // Only the lines are filtered by their reconciliation.
+    // `accountState` comes only when order lines are searched, not bills.
     const orders = 'accountState' in ask.data ? searchLines(ask.world, ownLines(ask), ask.data) : searchBills(ask, ask.data).flatMap(bill => bill.orders)
     return { accountTotalPrice: totalOf(orders), bookInfoCount: orders.length }
   },

@@ -9,7 +9,7 @@ import { ordersOfUser } from '../order/access'
 import { byMonth, totalOf } from '../order/world'
 
 const PAY_WITHIN = 15 * DAY
-/** Per ten thousand, a day. */
+/** Ten-thousandths of the bill's amount, for each day. */
 export const LATE_FEE_RATE = 5
 
 export interface Bill {
@@ -17,7 +17,7 @@ export interface Bill {
   orders: Order[]
   accountTime: number
   settlementEndTime: number
-  /** The shop has paid, but the money is not there yet. */
+  /** When the shop paid; the money arrives at `settlementTime`. */
   paidTime?: number
   settlementTime?: number
 }
@@ -41,14 +41,14 @@ export function stateOf(world: World, { settlementTime, paidTime, settlementEndT
   return world.now() > settlementEndTime ? BillState.Overdue : BillState.Due
 }
 
-/** One for each day between the deadline and the payment. */
+/** One late fee for each day between the deadline and the payment. */
 export function lateFeesOf(world: World, { orders, settlementEndTime, paidTime = world.now() }: Bill) {
   const days = Math.max(Math.floor((paidTime - settlementEndTime) / DAY), 0)
   const lateFee = Math.round(totalOf(orders) * LATE_FEE_RATE / 10_000)
   return Array.from({ length: days }, (_, n) => ({ lateFeeTime: settlementEndTime + (days - n) * DAY, lateFeeRate: LATE_FEE_RATE, lateFee }))
 }
 
-/** A bill a month, but for the orders of the last week: one is due, one overdue, one on its way, the others are settled. */
+/** One bill for each month, without the orders of the last week: one is due, one overdue, one paid but not settled, the others are settled. */
 function seedBills(world: World): Bill[] {
   return world.users.flatMap((user) => {
     const billed = ordersOfUser(world, user).filter(order => isOnAccount(order) && order.bookTime < world.now() - 7 * DAY)

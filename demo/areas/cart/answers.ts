@@ -89,7 +89,7 @@ export const answers: Answers = withPrices({
   },
   addLackRecord: () => true,
 
-  /** Only units have them, so the app names no role. */
+  /** Goods that a unit has described. Only units have such goods, so the app names no role. */
   getDefinedProduct: ({ world, buyer }) => shelfOf(world, { ...buyer, roleCode: 1 }).wishes,
   enterPrice({ world, data }) {
     const wish = [...world.shelves.values()].flatMap(({ wishes }) => wishes).find(({ id }) => id === Number(data.id))
@@ -104,10 +104,10 @@ export const answers: Answers = withPrices({
   },
 
   discount_info: () => [{ detailList: REDUCTIONS }],
-  /** Units have a minimum order, shops merge what their staff adds. */
+  /** `isRestaurantGroup`: 1 has a minimum order (units), 2 merges what its staff adds (shops). */
   getCartAddOrderTime: ({ buyer }) => ({ startTime: 0, endTime: 23 * 3600, isRestaurantGroup: [undefined, 1, 2, 0][buyer.roleCode] }),
   getDeliveryTypeSetTime: () => ({ todayDelivery: '14:00-18:00', tomorrowDelivery: '05:00-09:00' }),
-  /** Shops get on the same day what they order in the morning. The app names no role. */
+  /** What shops order in the morning arrives on the same day. The app names no role. */
   getDeliveryTypeSetTimeNew: ({ world, user, buyer }) => new Date(world.now()).getHours() < 12 && approvedShops(user).some(({ restaurantCode }) => restaurantCode === buyer.relationCode)
     ? { restGroupDeliveryType: 1, isToday: 1, deliveryStartTime: '14:00', deliveryEndTime: '18:00' }
     : { restGroupDeliveryType: 2, isToday: 2, deliveryStartTime: '05:00', deliveryEndTime: '09:00' },

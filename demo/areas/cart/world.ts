@@ -8,22 +8,22 @@ export interface Line {
   goods: Goods
   pack: Pack
   amount: number
-  /** Who put it in. */
+  /** The user who put the goods into the cart. */
   userCode: string
   /** 1 late-night goods, 2 ordinary ones. */
   bookProductSource: number
-  /** Waits to be merged into the cart. */
+  /** Added by staff, and not merged into the cart yet. */
   waiting?: boolean
   /** 1: kept among the often bought. */
   setUse?: number
-  /** What the app gave with it and wants back. */
+  /** Fields that the app sends with a new line, and expects back with it. */
   marks: Record<string, unknown>
 }
 
 /** What the platform keeps for one buyer. */
 export interface Shelf {
   lines: Line[]
-  /** Product ids. */
+  /** Ids of the buyer's favourite products. */
   collected: Set<number>
   looked: Set<number>
   /** Norm ids with the amounts of the last month. */
@@ -57,7 +57,7 @@ export function cartWorld() {
   }
 }
 
-/** With a pick-up point, the cart that the buyer has there. */
+/** The buyer's shelf; with a pick-up point, the one with their cart at that point. */
 export function shelfOf(world: World, buyer: Buyer, storageCode?: string): Shelf {
   const key = [buyer.roleCode, buyer.relationCode, storageCode ?? []].flat().join(' ')
   if (!world.shelves.has(key))
@@ -70,8 +70,9 @@ const SUB_SHOP = 'R0122'
 const FIRST_UNIT = '101'
 
 /**
- * Shops and units have bought before, and the first ones have something in their carts. What is refused when all is ticked
- * lies where few begin: late-night goods beside others with a sub-shop, goods without an accepted price with a second unit.
+ * Shops and units have bought before, and the first of each have something in their carts. Goods that block an order of
+ * the whole cart lie in other carts: late-night goods beside ordinary ones in a sub-shop's, goods without an accepted
+ * price in a second unit's.
  */
 function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
   const known = roleCode !== 3 && relationCode
@@ -109,7 +110,7 @@ function newShelf(world: World, { roleCode, relationCode }: Buyer): Shelf {
 
 const MOST = 10000
 
-/** Adds to the line of the same kind, else starts one. */
+/** Adds to the cart's line of the same goods, or adds a new line. */
 export function putIn(shelf: Shelf, added: Line): Line {
   const kind = ({ pack, bookProductSource, marks }: Line) => [pack.id, bookProductSource, marks.govEnterId, marks.equityType].join()
   const line = shelf.lines.find(each => !each.waiting && kind(each) === kind(added)) ?? { ...added, amount: 0, waiting: false }

@@ -44,7 +44,7 @@ const MENU = `### 今日推荐菜单
 
 > 想买哪样食材，直接告诉我名字就行。`
 
-/** The first whose words the question holds answers it. */
+/** The first topic whose words are in the question answers it. */
 const TOPICS: [words: RegExp, answer: (context: Context) => string | undefined][] = [
   [/电话|联系客服/, () => '<card action="callService" content-type="text">400-000-0000,400-000-0001</card>'],
   [/优惠券/, () => JSON.stringify({ openpage: { path: '/pages/coupons/myCoupons', name: '我的优惠券' } })],
@@ -77,7 +77,7 @@ export function reasoningOn({ content }: Question): string {
 
 const offered = (world: World) => onSale(world).filter(goods => !isSoldOut(goods))
 
-/** By the longest run of the question's characters that a name holds. */
+/** The goods whose names contain the longest part of the question. */
 function goodsNamed({ world, content }: Context): { keyword: string, goods: Goods[] } {
   for (let length = Math.min(content.length, 8); length >= 2; length--) {
     for (let at = 0; at + length <= content.length; at++) {

@@ -93,7 +93,7 @@ function askForRating(mailbox: Mailbox) {
   signal(mailbox, '9', { menuContent: { head: '请对本次服务做出评价', tail: '感谢您的评价，祝您生意兴隆！', menu: RATINGS, sessionId: `session-${mailbox.messages.length}` } })
 }
 
-/** The history shows the rating as given. */
+/** Marks the rating as given in the message that asked for it, so that the history shows it. */
 function keepRating({ messages }: Mailbox, menuSelected: Json) {
   for (const { payload } of messages.filter(({ type }) => type === ImType.Custom)) {
     const asked = JSON.parse(String(payload.data))

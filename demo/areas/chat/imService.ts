@@ -25,7 +25,7 @@ export async function imUpload({ world, data, headers }: OpenAsk) {
   return { url: `http://${headers.host}${path}` }
 }
 
-/** The other end of the app's demo kit. */
+/** The server to which the app's `demoKit.ts` connects. */
 export function imSocket(socket: WebSocket, { world, headers }: OpenAsk) {
   let mailbox: Mailbox | undefined
 
@@ -65,7 +65,7 @@ function accept(world: World, mailbox: Mailbox, message: Outgoing & SendOptions)
   if (custom.customerServicePlugin === 0)
     return onSignal(mailbox, custom)
   const context = { ...JSON.parse(message.cloudCustomData), ...custom, ...message.kind === 'text' && { content: message.text } }
-  // Several messages of one question are answered once, at the last of them.
+  // A question may come as several messages; it is answered after the last one.
   const parts = (context.pictures?.length ?? 0) + (context.audio ? 1 : 0)
   const arrived = mailbox.messages.filter(({ cloudCustomData }) => cloudCustomData === message.cloudCustomData).length
   if (message.kind === 'custom' || arrived >= parts)

@@ -13,15 +13,15 @@ export const DESK = '@customer_service_account'
 /** What the IM service keeps for one account. */
 export class Mailbox {
   readonly userSig = randomUUID()
-  /** All conversations in one, oldest first. */
+  /** The messages of all conversations, oldest first. */
   readonly messages: ImMessage[] = []
   /** The payloads that the user has signalled to the desk. */
   readonly signals: Json[] = []
   socket?: WebSocket
-  /** Under which the app has reached the demo. */
+  /** The host name under which the app has reached the demo. */
   host?: string
   desk: 'bot' | 'queue' | 'seat' = 'bot'
-  /** Of the user's last message. */
+  /** The conversation of the user's last message. */
   conversationId = ''
   private unread = 0
   private markedAt = 0
@@ -30,7 +30,7 @@ export class Mailbox {
 
   constructor(readonly userCode: string) {}
 
-  /** One device at a time. */
+  /** Logs the device in, and any other device out. */
   logIn(socket: WebSocket) {
     if (this.socket !== socket)
       this.kick('multipleDevice')
@@ -45,7 +45,7 @@ export class Mailbox {
     this.socket = undefined
   }
 
-  /** Once a second. */
+  /** Like the real service, refuses this more than once a second. */
   markRead() {
     if (Date.now() - this.markedAt < 1000)
       throw new Refusal('操作过于频繁')
@@ -64,7 +64,7 @@ export class Mailbox {
     return message
   }
 
-  /** A message of the desk's. */
+  /** Sends the user a message from the desk. */
   deliver(type: string, payload: Json, custom: Json = {}): ImMessage {
     const message = this.keep('in', type, payload, JSON.stringify({ conversationId: this.conversationId, ...custom }))
     this.count(this.unread + 1)

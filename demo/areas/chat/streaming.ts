@@ -36,7 +36,7 @@ export function overHttp({ world, data }: OpenAsk) {
   return new Stream(events(world, questionOf(user, data)))
 }
 
-/** The network knows neither lines nor characters: each event arrives in two parts. */
+/** Sends each event in two parts: a network may also cut a line or a character in two. */
 async function* events(world: World, question: Question) {
   for await (const { type, text } of speak(world, question)) {
     const bytes = Buffer.from(`event: ${type}\ndata: ${JSON.stringify(type === 'content' ? { content: text } : { reasoning_content: text })}\n\n`)

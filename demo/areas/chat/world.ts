@@ -50,7 +50,7 @@ function newTalk(world: World, userCode: string, conversationId: string, title: 
   return { id: world.nextId(), conversationId, userCode, title: undefined, sessionTitle: title.slice(0, 20) || undefined, createTime: timeText(world.now()), rows: [] }
 }
 
-/** The latest first. */
+/** The user's conversations, the latest first. */
 export function talksOf(world: World, { info }: User): Talk[] {
   return agentOf(world).talks.filter(({ userCode }) => userCode === info.userCode)
 }

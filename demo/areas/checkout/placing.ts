@@ -26,7 +26,7 @@ const REWARDED_FROM = 20000
 type AnyOrder = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts' | 'discountAddDto' | 'payType' | 'bookPrice' | 'isWallet'> & { equityType?: number }
 type SentLine = Pick<OrderRequest['productAddDtoList'][number], 'productNormId' | 'productName' | 'amount'>
 
-/** Works the order out anew, refuses it where the app has counted otherwise, and takes what it uses up. */
+/** Calculates the order anew, refuses it when the app's amounts differ, and takes away what it uses up. */
 export function createOrder(ask: Ask) {
   const { world, buyer, user } = ask
   need(ask.data, 'bookPrice', 'totalPrice', 'deliveryPrice', 'payType', 'productAddDtoList', 'deliveryAddDto', 'receiveGoodAddDto')
@@ -76,7 +76,7 @@ export function createOrder(ask: Ask) {
   return { bookCode: order.bookCode, bookPrice: amountsOf(order).bookPrice }
 }
 
-/** The order is paid, and earns what it earns. */
+/** Marks the order as paid; a large one earns its buyer a coupon. */
 export function settleOrder({ world }: Pick<Ask, 'world'>, order: Order, payType?: number) {
   payOrder(world, order, payType)
   const held = heldBy(world, order.buyer)
@@ -135,7 +135,7 @@ function feeOf({ world, buyer }: Ask, { storageCode, equityType, deliveryPrice }
     return discounted >= FREE_DELIVERY_FROM ? 0 : deliveryFee(world, buyer)
   if (!storageCode || equityType === MEMBER_DELIVERY)
     return 0
-  // The app may have been told the fee before or after it took the coupon off.
+  // The app may have asked for the fee before or after a coupon was chosen.
   const mayBeFree = goodsPrice >= INSTANT.freeFrom && deliveryPrice === 0
   return mayBeFree ? 0 : INSTANT.fee
 }
@@ -154,7 +154,7 @@ function checkPayType({ world, buyer }: Ask, { payType, password, bookPrice }: O
     throw new Refusal('您没有账期支付的权限')
 }
 
-/** Cart lines, coupons, points and money go; a cancelling brings all but the cart lines back. */
+/** Takes away what the order uses up: cart lines, coupons, points and money. Cancelling gives all but the cart lines back. */
 export function useUp({ world, buyer, user }: Ask, request: AnyOrder, order: Order, coupons: HeldCoupon[]) {
   const { bookCode } = order
   const shelf = shelfOf(world, buyer)

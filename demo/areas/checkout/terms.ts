@@ -21,7 +21,7 @@ export function shopOf({ users }: World, { relationCode }: Buyer) {
   return users.flatMap(({ shops }) => shops).find(({ restaurantCode }) => restaurantCode === relationCode)
 }
 
-/** Of a scheduled delivery below the threshold. The contract of a big-B shop includes delivery. */
+/** The fee of a scheduled delivery below the threshold. The contract of a big-B shop includes delivery. */
 export function deliveryFee(world: World, buyer: Buyer): number {
   return shopOf(world, buyer)?.isShowMoney === 2 ? 0 : 800
 }

@@ -13,7 +13,7 @@ const SPENT = 2
 const RED_OFFER = { id: 1, redPrice: 250, activeName: '下单返红包', activeLabel: '下次下单直接抵扣', expansionUrl: 'pictures/red-envelope.svg', receiveUrl: 'pictures/red-envelope.svg' }
 
 export const answers: Answers = {
-  /** Asked for goods, it leaves out the merchant coupons, which have a call of their own. */
+  /** For the goods of an order, merchant coupons are left out: they have a call of their own. */
   coupons_send_record_list({ world, buyer, data }) {
     need(data.search, 'searchType')
     if (Number(data.search.searchType) === SPENT)
@@ -99,7 +99,7 @@ export const answers: Answers = {
   findListByRelationCode: ({ world, data }) => couponsOf(world).envelopes.filter(({ relationCode }) => relationCode === data.relationCode),
 }
 
-/** What a search tells of the goods: product by product, or else by category. */
+/** The amounts that a search names, by product or else by category. */
 function spending(world: Ask['world'], { couponsProductIds, couponsTypes, typeList }: Ask['data']): Spending[] {
   return couponsProductIds?.map((line: Spending) => spendingOn(world, line.productId, line.totalMoney)) ?? couponsTypes ?? typeList ?? []
 }

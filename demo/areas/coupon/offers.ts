@@ -2,11 +2,11 @@ import type { Coupon, CouponCategory } from '../../../src/models/coupon/coupon'
 import { CouponChannel, CouponKind, CouponScope, CouponSource, TypeSource } from '../../../src/models/coupon/coupon'
 import { suppliers } from '../goods/world'
 
-/** A coupon as it is given out; `id` is the `couponsId` of those that buyers hold. */
+/** A coupon on offer; its `id` is the `couponsId` of the coupons that buyers hold. */
 export interface Offer extends Coupon {
   fullPrice: number
   couponsSource: number
-  /** Nobody has it before they take it in the coupon centre. */
+  /** Buyers don't start with this coupon, but can take it in the coupon centre. */
   isNew?: boolean
 }
 
@@ -21,7 +21,7 @@ const from = (supplier: number) => ({ couponsSource: CouponSource.Merchant, ...s
 const inApp = { platformUse: CouponChannel.App }
 const personal = { couponsSource: CouponSource.PointsMall }
 
-/** Name, what it takes off, from which amount on. */
+/** Name, reduction in fen, and the amount from which it applies. */
 const table: [string, number, number, Partial<Offer>?][] = [
   ['满减通用券', 500, 8000, { remark: '全场商品可用，每单限用一张' }],
   ['蔬菜专享券', 1500, 15000, { ...only('蔬菜'), ...inApp, useEndTime: 18 * 3600 }],

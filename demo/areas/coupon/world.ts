@@ -21,7 +21,7 @@ export interface HeldCoupon extends Offer {
   earnedBy?: string
 }
 
-/** So much of a purchase falls on this product. */
+/** How much of a purchase is spent on a product. */
 export interface Spending {
   productId: number
   productFirstType: number
@@ -31,7 +31,7 @@ export interface Spending {
 
 export const couponsOf = part(world => ({
   offers: seedOffers(world.goods.slice(0, 3)),
-  /** By the buyer's relation code. */
+  /** Coupons by the buyer's relation code. */
   held: new Map<string, HeldCoupon[]>(),
   envelopes: [
     { id: 1, relationCode: 'R0001', bookCode: '', redPrice: 288, redActiveName: '下单返红包', startTime: world.now() - 12 * DAY, endTime: world.now() - 2 * DAY },
@@ -60,7 +60,7 @@ export function usableBy(world: World, buyer: Buyer): HeldCoupon[] {
   return heldBy(world, buyer).filter(({ sendState }) => sendState === CouponState.Usable)
 }
 
-/** A coupon for one buyer: push it to `heldBy`. */
+/** Makes a coupon for a buyer, to be pushed to the list from `heldBy`. */
 export function issue(world: World, offer: Offer, daysAgo = 0): HeldCoupon {
   return { ...offer, ...validity(world.now() - daysAgo * DAY), id: world.nextId(), couponsId: offer.id, sendState: CouponState.Usable }
 }
@@ -78,7 +78,7 @@ export function couponFits(coupon: Coupon, goods: Omit<Spending, 'totalMoney'>):
   return coupon.couponsType === CouponScope.All || isAmong(coupon.typeEntityList, goods)
 }
 
-/** What of a purchase counts towards the coupon. */
+/** How much of a purchase counts towards the coupon. */
 export function coveredBy(coupon: Coupon, spent: Spending[]): number {
   return total(spent.filter(goods => couponFits(coupon, goods)))
 }

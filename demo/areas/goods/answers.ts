@@ -75,7 +75,7 @@ function seller({ world }: Ask, { supplierId }: Goods) {
   return { productCount: range.length, productMonthSaleCount: sum(range, ({ monthSaleCount }) => monthSaleCount) }
 }
 
-/** Other goods of the same second level, each with the price of its first norm. */
+/** Other goods of the same second-level category, each with the price of its first norm. */
 function similar(ask: Ask, { id, parentIds }: Goods) {
   return onSale(ask.world)
     .filter(goods => goods.id !== id && isIn(goods, parentIds.split(',')[1]))

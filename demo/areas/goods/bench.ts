@@ -13,7 +13,7 @@ export function fillForBench(world: World, buyer: Buyer) {
     .map((goods, n) => newLine(world, goods, goods.normWeChartVo[0], { amount: n % 9 + 1 }))
 }
 
-/** Adds copies of the models, until together they are the total. */
+/** Adds copies of the models until there are `total` goods, models included. */
 export function addCopies(world: World, models: Goods[], total: number) {
   for (let n = models.length; n < total; n++) {
     const model = models[n % models.length]

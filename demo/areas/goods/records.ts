@@ -15,7 +15,7 @@ const BLANK_PRODUCT = blanks<Product>('supplierId', 'supplierName', 'picList', '
 const BLANK_NORM = blanks<Norm>('originalPrice', 'originalUnitPrice', 'formerTruePrice', 'limitAmount', 'productActivityType', 'ratio', 'showUnit', 'tagTruePrice', 'promotionalCondition', 'fullPrice')
 const BLANK_LINE = blanks<CartLine>('picUrl', 'promotePrice', 'govEnterId', 'isWholesale', 'instanceId', 'equityType', 'productGrade', 'isMakeSure')
 
-/** Goods as a list names them. */
+/** Goods as lists show them, without prices. */
 export function listed({ world, buyer }: Ask) {
   const { bought, looked, lines } = shelfOf(world, buyer)
   return ({ normWeChartVo, ...product }: Goods) => ({
@@ -27,7 +27,7 @@ export function listed({ world, buyer }: Ask) {
   })
 }
 
-/** With the prices of the first norm, each for the unit that it names. */
+/** Goods as lists show them, with the prices of their first norm. */
 export function listedWithPrices(ask: Ask) {
   const list = listed(ask)
   return (goods: Goods) => ({ ...goods.normWeChartVo[0], ...list(goods), noteUnitName: goods.priceUnitName })

@@ -6,14 +6,14 @@ import { isIn, onSale } from './world'
 
 const DELIVERIES = ['当日达', '次日达']
 
-/** Filter groups: the search field that carries a group, its name, its values, and which of them goods have. */
+/** Filter groups: the search field of a group, its name, its values, and which of these values a product has. */
 const filters: { keyType: string, keyName: string, valueName: string[], valuesOf: (goods: Goods) => unknown[] }[] = [
   { keyType: 'skuValueList', keyName: '规格', valueName: ['散装 1斤', '整件 约10斤', '整件 约20斤', '整箱 约10斤', '整箱 12瓶'], valuesOf: ({ normWeChartVo }) => normWeChartVo.map(({ skuValue }) => skuValue) },
   { keyType: 'gradeList', keyName: '等级', valueName: ['优质', '食堂菜', '原包', '普通', '精品'], valuesOf: ({ proList }) => [proList[0].extPro] },
   { keyType: 'deliveryTypeList', keyName: '配送', valueName: DELIVERIES, valuesOf: ({ deliveryType }) => [DELIVERIES[deliveryType! - 1]] },
 ]
 
-/** Searching needs no login; only who is logged in has a history. */
+/** Searching needs no login; only users who are logged in have a history. */
 export const search: Answers = withPrices({
   /** The app pages through the whole result by itself, so the first page brings all of it. */
   findWebChartPageListReWrite(ask) {
@@ -53,7 +53,7 @@ function history({ searches }: Ask['world'], userCode: string): string[] {
   return searches.get(userCode) ?? []
 }
 
-/** Direction 1 is what buyers look for first: the cheapest, the best sold. */
+/** With `lowOrHigh` 1, the cheapest or the best-selling goods come first. */
 function result({ world, data: { search } }: Ask): Goods[] {
   const { productName, parentIds = '', typeId, sortType, lowOrHigh } = search
   const found = named(onSale(world), productName)

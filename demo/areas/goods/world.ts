@@ -10,7 +10,7 @@ export interface Category {
   firstTypeUrl: string
 }
 
-/** What goes into a cart; prices are those of the running activity. */
+/** A norm as it goes into a cart; its prices are those of the running activity. */
 export interface Pack extends Norm {
   productId: number
   skuValue: string
@@ -18,7 +18,7 @@ export interface Pack extends Norm {
   unitPrice: number
   truePrice: number
   formerTruePrice?: number
-  /** Packs that its supplier offers, where they have said so. */
+  /** How many packs the supplier offers, where the supplier has set a number. */
   offered?: number
 }
 
@@ -51,9 +51,9 @@ const LABELS = ['新品', '热卖', '产地直发', '厨师推荐']
 /** Late-night goods, which can't be ordered together with others. */
 const BARGAIN_TYPE = 11066
 const WITHDRAWN = '鸡枞菌'
-/** First levels without goods in an activity. */
+/** First-level categories without goods in an activity. */
 const PLAIN_TYPES = new Set([11002, 11005, BARGAIN_TYPE])
-/** Of these the weight that arrives is paid. */
+/** First-level categories whose goods are paid by the weight that arrives. */
 const WEIGHED_TYPES = new Set([11002, 11003])
 
 /** The goods and their categories; marks and stocks are spread evenly over the table. */
@@ -158,7 +158,7 @@ function makePacks(productId: number, fen: number, unit: string, packs: string[]
   })
 }
 
-/** The unit after the prices of a product: a pack that has one price is the unit itself. */
+/** The unit that a product's price is for: the pack, where the supplier sells whole packs alone. */
 export function priceUnitOf({ amount, noteAmount, priceUnitName, packgeUnitName }: Pack) {
   return amount === noteAmount ? priceUnitName : packgeUnitName
 }
@@ -187,7 +187,7 @@ function properties(n: number) {
   ]
 }
 
-/** What a pack costs that was reached by way of a member's benefit; nothing where its usual prices hold. */
+/** The member prices of a pack; undefined where the benefit doesn't change its prices. */
 export function benefitPrices({ truePrice, unitPrice }: Pack, equityType: unknown) {
   return Number(equityType) === EquityType.MemberPrice ? { truePrice: Math.round(truePrice * 0.9), unitPrice: Math.round(unitPrice * 0.9) } : undefined
 }

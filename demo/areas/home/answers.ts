@@ -17,7 +17,7 @@ import { banners, GUEST, menuActivities, notices, popUps } from './entries'
 import { exclusiveGoods, exclusiveModules, homeOf } from './world'
 
 const NEW_USER_PRICE = 2
-/** Whose app is out of date. */
+/** The user whose app is out of date. */
 const OUTDATED = '13800000003'
 const VIP_PICTURE = artwork('banner', ['专属供应', '协议价格 专人配送', 'delivery-truck', GREEN])
 

@@ -7,7 +7,7 @@ import { AMBER, artwork, BLUE, GREEN, PURPLE, RED } from '../../artwork'
 
 // Where the home page leads. Many pages have no other way in.
 
-/** Stands for the role of who is not logged in: pages that need an account are not advertised to them. */
+/** The role of users who aren't logged in: they see no adverts for pages that need an account. */
 export const GUEST = 0
 const ALL = [Role.Government, Role.Shop, Role.Personal]
 const ANYONE = [GUEST, ...ALL]
@@ -44,7 +44,7 @@ const noticeTable: [title: string, linkUrl?: PageAddress][] = [
   ['同行都在聊什么？来广场看看', '/pages/square/square'],
   ['邀请同行开店，双方都得优惠券', '/pages/share/share'],
   ['把App推荐给店里的伙伴', '/pages/otherModule/download'],
-  // The special store is a VIP shop, and sees no banners.
+  // The special store is for a VIP shop, which sees no banners.
   ['协议商品请到专供商城下单', '/pages/bigBRole/specialStore'],
 ]
 
@@ -55,7 +55,7 @@ const popUpTable: [roles: number[], Motif, PageAddress][] = [
   [PERSONS, ['消息中心', '到货提醒不错过', 'bell', BLUE], '/pages/message/message'],
 ]
 
-/** They follow the categories in the menu, and open the goods of the activity with this id. */
+/** The menu shows these activities after the categories; each opens the goods of its `activityId`. */
 export const menuActivities = [
   { activityId: 1, typeName: '限时促销', picUrl: 'pictures/fire.svg' },
   { activityId: 4, typeName: '新品尝鲜', picUrl: 'pictures/sparkles.svg' },

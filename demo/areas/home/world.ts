@@ -32,6 +32,6 @@ export const exclusiveModules = exclusiveTable.map(({ indexType, exclusiveUrl })
 export function exclusiveGoods(world: World, indexType: unknown): Goods[] {
   const module = exclusiveTable.find(each => each.indexType === Number(indexType))
   const held = module ? onSale(world).filter(goods => module.holds(goods) && !isSoldOut(goods)) : []
-  // Goods that look alike come last.
+  // Goods with a picture that came before are last.
   return [...new Set([...unique(held, 'picUrl'), ...held])]
 }

@@ -4,7 +4,7 @@ import { renderSVG } from 'uqr'
 import { Bytes, need, paged } from '../../answer'
 import { DAY } from '../../clock'
 
-/** By the inviter's user code: the mobiles of those who came. */
+/** The mobiles of the invited users, by the inviter's user code. */
 const INVITED: Record<string, string[]> = {
   U13800000002: ['13800000004', '13800000003', '13800000005'],
   U13800000004: ['13800000007'],

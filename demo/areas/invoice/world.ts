@@ -11,7 +11,7 @@ import { DAY } from '../../clock'
 import { part } from '../../part'
 import { byMonth, ordersOf, totalOf } from '../order/world'
 
-/** An order can be invoiced so long after it has arrived. */
+/** An order can be invoiced this long after it was finished. */
 const WAIT = 7 * DAY
 
 export interface Application {
@@ -27,7 +27,7 @@ export interface Application {
   remark?: string
 }
 
-/** Of a buyer's oldest months, the latest first. */
+/** States of the invoices for a buyer's oldest months, the latest month first. */
 const SEEDED_STATES = [InvoiceState.Waiting, InvoiceState.Issuing, InvoiceState.Refused, InvoiceState.Issued, InvoiceState.Issued]
 
 export const invoicesOf = part(seedInvoices)
@@ -70,7 +70,7 @@ function companyTitle(person: InvoiceTitle, { relationName, address }: Order): I
   return { ...person, ...bank, upType: TitleKind.Company, name: `贵州${relationName}餐饮有限公司`, taxpayerIdentification: '91520100MA0000001X' }
 }
 
-/** Answers the picture's path. */
+/** Returns the path of the picture. */
 function drawInvoice(world: World, { id, title, orders }: Application): string {
   const path = `uploads/invoice-${id}.svg`
   const lines = [`发票号码：${id}`, `购买方：${title.name}`, '项目名称：食材', `价税合计：¥${yuanText(totalOf(orders))}`]

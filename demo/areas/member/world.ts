@@ -11,11 +11,11 @@ import { part } from '../../part'
 export const YEAR_FEE = 9900
 
 export const membersOf = part(() => ({
-  /** Of those who have paid, by user code. */
+  /** The users who have paid the fee, by user code. */
   records: new Map<string, MemberRecord>([['U13800000002', { id: 1, birthDay: undefined }], ['U13800000007', { id: 2, birthDay: '1988-06-18' }]]),
   /** The day of each user's last free dish. */
   dishDays: new Map<string, string>(),
-  /** By relation code. */
+  /** Member points by the buyer's relation code. */
   ledgers: new Map<string, Ledger>(),
 }))
 

@@ -10,7 +10,7 @@ import { helpOrder } from './helpOrder'
 
 const BATCH = 20
 
-/** Between a shop's user and the shop's adviser. */
+/** A chat between a shop's user and the shop's adviser. */
 export class Talk {
   /** The oldest first. */
   readonly entries: TalkEntry[] = []
@@ -29,7 +29,7 @@ export class Talk {
   }
 }
 
-/** By user and shop. */
+/** Chats by user and shop. */
 export const adviserTalksOf = part(() => new Map<string, Talk>())
 
 function newTalk(world: World, adviser: string, relationCode: string): Talk {

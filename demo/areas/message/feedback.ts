@@ -7,7 +7,7 @@ import { part } from '../../part'
 
 type Articles = Record<string, [title: string, text: string][]>
 
-/** By the value of their tab in the dictionary. */
+/** Help articles, by their tab's value in the dictionary. */
 const PROBLEMS: Articles = {
   1: [['收不到验证码怎么办？', '请确认手机号无误，<b>60秒</b>后重新获取。'], ['一个账号能管理几家店？', '数量不限，在“我的”页面切换店铺。']],
   2: [['几点前下单能次日送达？', '每晚<b>23点</b>前下单，次日9点前送达。'], ['称重商品怎么结算？', '按实际送达的重量多退少补。'], ['下单后还能取消吗？', '发货前可在订单详情中取消。']],

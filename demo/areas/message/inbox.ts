@@ -35,7 +35,7 @@ export class Inbox {
     this.socket?.send(JSON.stringify(event))
   }
 
-  /** Keeps a message; the app's own is not sent back to it. */
+  /** Keeps a message without sending it to the app. */
   add(sessionId: string, said: Said): NimMessageRecord {
     const id = String(this.world.nextId())
     const message = { idClient: id, from: this.account, flow: 'out', time: this.world.now(), ...said, sessionId, idServer: id, status: 'sent' }
@@ -69,5 +69,5 @@ export class Inbox {
   }
 }
 
-/** By account. */
+/** Inboxes by account. */
 export const inboxesOf = part(() => new Map<string, Inbox>())

@@ -121,7 +121,7 @@ function calling(world: World, inbox: Inbox) {
   return { ring, operations }
 }
 
-/** The other end of the app's demo provider. */
+/** The server to which the app's `demoProvider.ts` connects. */
 export function nimSocket(socket: WebSocket, { world, headers }: OpenAsk) {
   let operations: Operations = { login }
 

@@ -11,7 +11,7 @@ export function ordersOfUser(world: World, user?: User): Order[] {
   return ordersOf(world).filter(order => codes.includes(order.buyer.relationCode) || (user?.warehouseCode && isOutletOrder(order)))
 }
 
-/** By its id or its number; an order of others does not exist. */
+/** The user's order with this id or number; an order of others is not found. */
 export function ownOrder({ world, user }: { world: World, user?: User }, key: unknown): Order {
   return found(ordersOfUser(world, user).find(({ id, bookCode }) => bookCode === key || id === Number(key)), '订单不存在')
 }

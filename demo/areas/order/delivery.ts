@@ -23,7 +23,7 @@ export const deliveryAnswers: Answers = {
     const order = ownOrder(ask, ask.data.orderId)
     return { code: 200, data: { state: MARKETING_STATES[order.state], orderTime: parseTime(order.bookTime), orderDelivery: deliveryOf(order) } }
   },
-  /** The driver nears the order under way, and never quite arrives before it is handed over. */
+  /** The driver's position moves towards the buyer's address, but doesn't reach it before the order is handed over. */
   getDriverPositioning({ world, user, data }) {
     need(data, 'driverTel')
     const order = ordersOfUser(world, user).find(({ state, driver }) => state === Shipped && driver?.mobile === data.driverTel)
@@ -34,7 +34,7 @@ export const deliveryAnswers: Answers = {
   },
 }
 
-/** While an order is under way, the app tells its departure from the driver's position. */
+/** While an order is under way it has no `startTime`: the app gets that with the driver's position. */
 function deliveryOf({ driver, deliveryDate, shipTime, arriveTime }: Order): OrderDelivery | undefined {
   return driver && {
     state: arriveTime ? DeliveryState.Back : DeliveryState.UnderWay,

@@ -4,7 +4,7 @@ import { sum } from '../../../src/models/common/lists'
 import { lineTotal as priceOf } from '../../../src/models/common/money'
 import { dayOf } from '../../clock'
 
-/** What weighing has made of a line's amount. */
+/** What the buyer pays or gets back because a line was heavier or lighter. */
 export interface Adjustment {
   id: number
   /** "1" make-up, "2" refund. */
@@ -18,7 +18,7 @@ export interface Adjustment {
   payTime?: number
 }
 
-/** Its supplier is that of its goods; goods without one are the platform's own. */
+/** A line of an order. Its supplier is that of the goods; goods without one are the platform's own. */
 export interface BookLine {
   id: number
   goods: Goods
@@ -27,7 +27,7 @@ export interface BookLine {
   amount: number
   /** Fen for one pack, as it was ordered. */
   price: number
-  /** So much of its supplier's coupon falls on it. */
+  /** The line's share of its supplier's coupon, in fen. */
   couponShare?: number
   remark?: string
   adjustment?: Adjustment
@@ -64,7 +64,7 @@ export interface Order {
   /** 1 ordinary customer, 2 and 3 VIP. */
   restaurantType: number
   isShowMoney: number
-  /** Who placed it. */
+  /** The user who placed the order. */
   userCode: string
 
   lines: BookLine[]
@@ -91,7 +91,7 @@ export interface Order {
   systemRemark?: string
   groupPurcahseId?: number
   storageCode?: string
-  /** It fills the stock of an outlet, and nothing is paid for it. */
+  /** The order fills the stock of an outlet, and nothing is paid for it. */
   isStocking?: boolean
   /** Gives back the coupons, points and money that it has used. */
   onCancel?: () => void
@@ -106,7 +106,7 @@ export interface Order {
   /** For an order whose time for after-sales is not the usual one. */
   afterSaleWithin?: number
   cancelTime?: number
-  /** It goes its way with the clock; seeded orders stay as they are until somebody moves them. */
+  /** The order moves on with the clock; a seeded one stays as it is until somebody moves it on. */
   travels?: boolean
 }
 
@@ -141,7 +141,7 @@ export function amountsOf({ lines, definedProducts, deliveryPrice, settles, disc
   return { goodsPrice, totalPrice, discountPrice, bookPrice: totalPrice - discountPrice - usePoints }
 }
 
-/** What is to be paid for them all. */
+/** What is to be paid for all these orders. */
 export function totalOf(orders: Order[]): number {
   return sum(orders, order => amountsOf(order).bookPrice)
 }

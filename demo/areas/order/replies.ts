@@ -8,7 +8,7 @@ import { pointOf } from '../pickUp/world'
 import { isOutletOrder } from '../warehouse/world'
 import { adjustmentsOf, AFTER_SALE_WITHIN, amountsOf, CANCEL_WITHIN, lineTotal, ordersOf, PAY_TYPE_NAMES, PAY_WITHIN } from './world'
 
-/** An order as lists name it. */
+/** An order as lists show it. */
 export function orderRecord(world: World, order: Order): OrderRecord {
   const { id, bookCode, state, onlineFlag, relationName, userCode, isShowMoney, groupPurcahseId, storageCode } = order
   const { bookTime, payTime, finishTime, deliveryDate, beginTime, endTime, deliveryPrice, usePoints, lines, driver } = order

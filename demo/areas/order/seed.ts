@@ -15,7 +15,7 @@ const { Unpaid, ToShip, Shipped, Received, Finished, Cancelled, Refunded } = Ord
 /** A state, how long ago the order was placed, and what is special about it. */
 type Story = [state: number, age: number, more?: Partial<Draft> & { weighed?: [Adjustment['type'], Adjustment['status']] }]
 
-/** Their time for after-sales is over: the assistant shows a form for each order that still has some, and more than one hide its welcome. */
+/** Ends an order's time for after-sales early: the assistant shows a form for each order that still has time, and several would hide its welcome. */
 const PERISHABLE = { afterSaleWithin: 12 * HOUR }
 
 /** Every buyer's orders, the latest first: one of each kind, then a finished one every week or two of the past year. */

@@ -17,7 +17,7 @@ export * from './records'
 export const PAY_WITHIN = 30 * MINUTE
 export const CANCEL_WITHIN = 2 * HOUR
 export const AFTER_SALE_WITHIN = 3 * DAY
-/** So long takes each step of a paid order that nobody moves on: short enough to watch it in the demo. */
+/** How long a paid order stays in each state when nobody moves it on: short enough to watch it in the demo. */
 export const STEP = 10 * MINUTE
 
 const stored = part(seedOrders)
@@ -79,13 +79,13 @@ export function cancelOrder(world: World, order: Order) {
   order.onCancel?.()
 }
 
-/** A pick-up order then waits at its pick-up point. */
+/** The order has left the warehouse; a pick-up order now waits at its pick-up point. */
 export function shipOrder(world: World, order: Order, shipTime = world.now()) {
   const driver = order.onlineFlag === OrderKind.PickUp ? undefined : drivers[order.id % drivers.length]
   move(order, [OrderState.ToShip], { state: OrderState.Shipped, shipTime, driver })
 }
 
-/** The driver has handed it over. */
+/** The driver has handed the order over. */
 export function deliverOrder(world: World, order: Order, arriveTime = world.now()) {
   move(order, [OrderState.Shipped], { state: OrderState.Received, arriveTime })
 }

@@ -4,7 +4,7 @@ import { Refusal } from '../../answer'
 import { DAY } from '../../clock'
 import { part } from '../../part'
 
-/** Of every balance that has one. */
+/** The password of every balance that has one. */
 export const PAY_PASSWORD = '888888'
 /** Fewer points than these pay nothing. */
 export const MIN_POINTS = 50
@@ -13,9 +13,9 @@ export interface Movement {
   id: number
   /** "充值", "消费", "退款", "签到" … */
   kind: string
-  /** Signed. */
+  /** Below 0 when money or points were spent. */
   amount: number
-  /** What was left after it. */
+  /** The balance after the movement. */
   balance: number
   createTime: number
   bookCode?: string
@@ -43,12 +43,12 @@ export function pointsOf(world: World, userCode: string): Account {
   return accountOf(world, `points ${userCode}`, [['注册赠送', 1000], ['下单奖励', 270], ['签到', 10]])
 }
 
-/** Refunds go here, and group purchases can be paid from it. */
+/** Refunds go to the wallet, and group purchases can be paid from it. */
 export function walletOf(world: World, userCode: string): Account {
   return accountOf(world, `wallet ${userCode}`, [['退款', 3600]])
 }
 
-/** Adds to an account, or takes from it what it covers. */
+/** Adds to an account or takes from it; refuses to take more than there is. */
 export function move(world: World, account: Account, movement: Pick<Movement, 'kind' | 'amount' | 'bookCode'>, createTime = world.now()) {
   if (account.balance + movement.amount < 0)
     throw new Refusal('余额不足')
@@ -56,7 +56,7 @@ export function move(world: World, account: Account, movement: Pick<Movement, 'k
   account.movements.unshift({ ...movement, id: world.nextId(), balance: account.balance, createTime })
 }
 
-/** Refuses a payment that the balance would not make. */
+/** Refuses a payment without the right password or enough money. */
 export function checkBalance({ status, password, balance }: Account, given: unknown, amount: number) {
   if (status === FROZEN)
     throw new Refusal('账户已冻结')

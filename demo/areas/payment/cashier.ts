@@ -5,7 +5,7 @@ import { payStyleOf, PayType } from '../../../src/models/order/payment'
 import { need, Refusal } from '../../answer'
 import { part } from '../../part'
 
-/** How late the payment service tells the backend when it is slow. */
+/** How late a slow payment service tells the backend of a payment, in milliseconds. */
 const LATE = 6000
 
 interface Charge {
@@ -18,7 +18,7 @@ interface Charge {
 
 /** Plays WeChat Pay and Alipay. */
 export const cashierOf = part(() => ({
-  /** By prepay id. */
+  /** Prepared payments that the user has not made yet, by prepay id. */
   open: new Map<string, Charge>(),
   paid: [] as Omit<Charge, 'onPaid'>[],
 }))
@@ -33,7 +33,7 @@ export function prepay(world: World, data: Record<string, unknown>, charge: Char
   return { appId: appid, nonceStr, businessCode: partnerId, prepayId, timestamp, wxSign: sign }
 }
 
-/** The same in the form that `payWeixin` takes. */
+/** Like `prepay`, in the form that `payWeixin` takes. */
 export function prepayWeixin(world: World, charge: Charge): PreparedPayment {
   const id = world.nextId()
   const prepayId = `prepay-${id}`

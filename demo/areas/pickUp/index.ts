@@ -10,7 +10,7 @@ const PLENTY = 999
 export const pickUp: Area = {
   answers: { addOrderSelfExtract: createPickUpOrder },
   open: withPrices({
-    /** The nearest first. */
+    /** The pick-up points, the nearest first. */
     appGetStorage({ data: { myLat, myLng } }) {
       const metresTo = (lat: number, lng: number) => Math.round(METRES_PER_DEGREE * Math.hypot(lat - myLat, (lng - myLng) * Math.cos(lat * Math.PI / 180)))
       return POINTS.map(point => ({ ...point, distance: myLat && myLng ? metresTo(point.lat, point.lng) : undefined })).sort((a, b) => (a.distance ?? 0) - (b.distance ?? 0))

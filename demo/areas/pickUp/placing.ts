@@ -12,7 +12,7 @@ import { pointOf } from './world'
 
 const OPEN = { beginTime: 8 * HOUR / 1000, endTime: 22 * HOUR / 1000 }
 
-/** Works the order out anew; once it is paid, it waits at the point. */
+/** Calculates the order anew. Once it is paid, it waits at the pick-up point. */
 export function createPickUpOrder(ask: Ask) {
   const { world, buyer, user } = ask
   need(ask.data, 'bookPrice', 'totalPrice', 'payType', 'storageCode', 'productAddDtoList', 'receiveGoodAddDto')

@@ -38,7 +38,7 @@ export function piecesIn({ lines }: Shelf, goods: Goods): number {
   return sum(lines.map(line => line.goods === goods ? line.amount : 0))
 }
 
-/** At a point the app names the new count of the whole product; the difference goes to the named norm where it can. */
+/** At a pick-up point the app sends the new count of the whole product. The difference changes the wanted norm, or another one to take some out. */
 export function setPieces(cart: Shelf, wanted: Line) {
   const difference = wanted.amount - piecesIn(cart, wanted.goods)
   const held = cart.lines.find(({ pack }) => pack === wanted.pack) ?? cart.lines.find(({ goods }) => goods === wanted.goods)

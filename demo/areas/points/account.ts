@@ -10,7 +10,7 @@ import { luckOf, streakOf, WEEK_POINTS } from './world'
 const SOURCES: Record<string, string> = { 101: '签到', [RAFFLE_SOURCE]: '积分抽奖', 103: '下单奖励', 104: '评价奖励', 105: '消费', 106: '退款', 107: '积分赠送', 108: '注册赠送' }
 
 const DRAW_COSTS = 20
-/** Each is drawn for a roll below its `upTo`; above the last nothing is won. */
+/** A roll from 0 to 100 wins the first prize whose `upTo` is above it; above the last one nothing is won. */
 const PRIZES = [
   { id: 1, name: '200积分', points: 200, upTo: 3 },
   { id: 2, name: '50积分', points: 50, upTo: 15 },

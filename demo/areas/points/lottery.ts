@@ -7,9 +7,9 @@ import { DAY, HOUR, timeText } from '../../clock'
 import { drawGoods } from './games'
 import { book, luckOf, paradiseOf, playerOf, playersOf } from './world'
 
-/** For three, two and one right digits. */
+/** Points for three, two and one right digits. */
 const REWARDS = [5000, 500, 50]
-/** Users who always take part. */
+/** How many others take part in every draw. */
 const REGULARS = 128
 
 const digitsOf = (number: number) => [...String(Math.floor(number) % 1000).padStart(3, '0')].join('-')

@@ -72,7 +72,7 @@ export function book(world: World, player: Player, entry: Omit<Entry, 'time'>) {
   player.entries.unshift({ ...entry, time: world.now() })
 }
 
-/** The sign-ins in a row up to today, or up to yesterday while today's is open. */
+/** How many days in a row the user has signed in, up to today or, before today's sign-in, up to yesterday. */
 export function streakOf(world: World, times: number[]) {
   const days = new Set(times.map(dayOf))
   const today = days.has(dayOf(world.now()))

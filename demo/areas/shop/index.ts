@@ -12,7 +12,7 @@ import { address, merchantCodeOf, shop as newShop } from '../account/people'
 import { approvedShop } from '../account/world'
 import { ordersOf } from '../order/world'
 
-/** So long an application waits for its approval. */
+/** How long an application waits for its approval. */
 export const AUDIT_TAKES = MINUTE
 const STREET = '520115007'
 
@@ -69,7 +69,7 @@ function approveDue(world: World) {
   for (const { user, shop, time } of applicationsOf(world)) {
     if (shop.auditState !== AuditState.Waiting || world.now() < time + AUDIT_TAKES)
       continue
-    // Past orders are made up first: a new shop has none.
+    // Seeds the past orders before the shop is approved, because a new shop has none.
     ordersOf(world)
     shop.auditState = AuditState.Approved
     world.addresses.set(shop.restaurantCode, [address(shop.id, user, STREET, shop.restaurantAddress!)])

@@ -36,7 +36,7 @@ function synthesize({ world, data }: OpenAsk) {
   return speechOf(world).tokens.has(data.tok) && data.tex ? humming(data.tex) : { err_no: 502, err_msg: 'token or text invalid' }
 }
 
-/** Nor can it speak: it hums a soft note for each character. */
+/** The demo can't speak: it hums a soft note for each character. */
 export function humming(text: string): Bytes {
   const note = RATE / 5
   const samples = Float32Array.from({ length: text.length * note }, (_, n) => {

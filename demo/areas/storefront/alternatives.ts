@@ -16,7 +16,7 @@ export const alternatives: Answers = withPrices({
   },
 })
 
-/** The other goods of its second level. */
+/** The other goods of its second-level category. */
 function relatives({ world }: Ask, id: unknown): Goods[] {
   const product = found(world.goods.find(goods => goods.id === Number(id)), '商品不存在')
   return onSale(world).filter(goods => goods !== product && isIn(goods, product.parentIds.split(',')[1]))

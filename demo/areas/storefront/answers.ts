@@ -69,7 +69,7 @@ export const open: Answers = withPrices({
 })
 
 export const answers: Answers = {
-  /** 1 for a shop of the user's own. */
+  /** 1 when the user may see the licence, as buyer of one of their own shops. */
   isCheckLookLicense({ user, data }) {
     need(data, 'supplierId', 'restaurantCode')
     return user.shops.some(({ restaurantCode }) => restaurantCode === data.restaurantCode) ? 1 : 0

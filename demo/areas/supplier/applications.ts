@@ -39,7 +39,7 @@ const SEEDED: SupplierApplication = {
 /** What suppliers have sent, by their id. */
 const applicationsOf = part(() => new Map<number, SupplierApplication>())
 
-/** Only for the supplier's own people: it holds the bank account. */
+/** Refuses everybody but the supplier's own people: the application holds the bank account. */
 export function ownApplication({ world, user, data }: OpenAsk) {
   if (!user || !membershipsOf(world, user).some(({ supplierId }) => supplierId === Number(data.id)))
     return undefined

@@ -4,7 +4,7 @@ import { found, need, Refusal } from '../../answer'
 import { part } from '../../part'
 import { supplierOf } from './world'
 
-/** By supplier and wave. The test supplier has set the working days of its first wave. */
+/** Opening hours by supplier and wave. The test supplier has set the working days of its first wave. */
 const weeksOf = part(() => new Map<string, SavedDay[]>([
   ['501/1', [1, 2, 3, 4, 5].map(weekDay => ({ id: weekDay, weekDay, isEnable: 1, businessStartTime: 4 * 3600, businessEndTime: 22.5 * 3600 }))],
 ]))

@@ -58,7 +58,7 @@ export function membershipInUse(world: World, user: User): Member | undefined {
   return memberships.find(({ supplierId }) => supplierId === suppliersOf(world).inUse.get(user.info.mobile)) ?? memberships[0]
 }
 
-/** The supplier that the asking user acts for. Refuses who is none, and a call whose `supplierId` names another. */
+/** The supplier that the asking user acts for. Refuses users without a supplier, and calls whose `supplierId` names another. */
 export function supplierOf({ world, user, data }: Pick<Ask, 'world' | 'data'> & { user?: User }): DemoSupplier {
   const { supplierId } = found(user && membershipInUse(world, user), '您还没有成为供应商')
   const named = data.search?.supplierId || data.supplierId

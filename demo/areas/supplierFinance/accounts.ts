@@ -64,7 +64,7 @@ function accountId(supplierId: number, day: string): number {
   return Number(`${day.replace(/-/g, '')}${supplierId}`)
 }
 
-/** One for each day with a sale, the latest first. */
+/** One account for each day with a sale, the latest first. */
 function accounts(ask: OpenAsk) {
   const sales = salesOf(ask.world, supplierOf(ask).id)
   return [...new Set(sales.map(({ order }) => dayOf(order.payTime!)))].map(day => accountOn(ask, day, sales))

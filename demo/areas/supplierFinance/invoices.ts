@@ -76,7 +76,7 @@ export const invoiceAnswers: Answers = {
   },
 }
 
-/** One empty page. */
+/** A PDF with one empty page. */
 export function invoicePdf(): Bytes {
   const objects = ['/Type/Catalog/Pages 2 0 R', '/Type/Pages/Kids[3 0 R]/Count 1', '/Type/Page/Parent 2 0 R/MediaBox[0 0 595 397]']
   return new Bytes('application/pdf', Buffer.from(`%PDF-1.4\n${objects.map((body, n) => `${n + 1} 0 obj<<${body}>>endobj\n`).join('')}trailer<</Root 1 0 R>>\n%%EOF`))

@@ -10,7 +10,7 @@ import { suppliersOf } from '../supplier/world'
 import { chargedDuties } from '../supplierAfterSale/world'
 import { salesOf, SERVICE_RATE } from '../supplierOrders/world'
 
-/** Per cent, for goods that go through the warehouse. */
+/** Per cent of a sale, for goods that go through the warehouse. */
 const CONNECTION_RATE = 1
 const PERIOD = 15 * DAY
 const PERIODS = 14
@@ -48,7 +48,7 @@ export function settle(world: World, supplierId: number, sales: Sale[]) {
   return { ...amounts, billAmount, fineAmount: 0, supplementaryAmount: 0, storageAmount: 0, otherAmount: total('otherAmount') }
 }
 
-/** One for each half month up to the day before yesterday, the latest first; that one waits for its answer. */
+/** One statement for each half month up to the day before yesterday, the latest first. The supplier has yet to confirm the latest. */
 export const statementsOf = part(world => suppliersOf(world).records.flatMap(({ id: supplierId }) => {
   const today = dayjs(world.now()).startOf('day').valueOf()
   const all = salesOf(world, supplierId)

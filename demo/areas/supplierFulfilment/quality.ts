@@ -69,7 +69,7 @@ function inspection({ id, sale: { line }, failed, description, time }: ReturnTyp
   }
 }
 
-/** What fails its inspection is a complaint before the warehouse; a buyer's after-sale case is one after it. */
+/** Complaints before the warehouse are failed inspections; those after it are buyers' after-sale cases. */
 function complaintsOf(ask: Ask, search: Search) {
   need(search, 'supplierId', 'custCompType', 'dateType')
   const complaints = search.custCompType === ComplaintStage.BeforeWarehouse ? failedInspections(ask) : buyersCases(ask)

@@ -33,7 +33,7 @@ function stories(now: number) {
 const known = ownRecords((world, supplierId): Shortage[] =>
   onSales(world, supplierId, stories(world.now())).map(story => ({ ...story, stockAmount: 1, deliveryDate: defaultDeliveryDate(world.now()) })))
 
-/** The latest first, with those that the supplier has reported from its orders and labels. */
+/** All shortages, the latest first, with those that the supplier has reported from its orders and labels. */
 function shortagesOf(ask: Ask): Shortage[] {
   const shortages = known(ask)
   const sales = paidLines(ask.world, supplierOf(ask).id)
@@ -45,7 +45,7 @@ function shortagesOf(ask: Ask): Shortage[] {
   return shortages
 }
 
-/** One for each delivery date that has a report, and for each day of the past fortnight. */
+/** One report for each delivery date that the supplier has answered for, and for each day of the past fortnight. */
 function reportsOf(ask: Ask) {
   const supplierId = supplierOf(ask).id
   const report = (performaceState: ReportState, deliveryDate: string, time: number) => ({ performaceState, deliveryDate, time, supplierId })

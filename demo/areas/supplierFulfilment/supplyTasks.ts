@@ -12,7 +12,7 @@ import { onSales, ownRecords } from './world'
 
 interface Story {
   state: TaskState
-  /** Until the time to accept it is over. */
+  /** Minutes that are left to accept the task; below 0 the time is over. */
   minutes: number
   remark?: string
   exception?: ExceptionReport

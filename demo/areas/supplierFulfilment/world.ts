@@ -12,7 +12,7 @@ export function ownRecords<T>(seed: (world: World, supplierId: number) => T[]): 
   return ask => recordsOf(ask.world, supplierOf(ask).id)
 }
 
-/** Gives each story one of the supplier's sales of some hours ago, as far as they go. */
+/** Gives each story one of the supplier's sales that are some hours old; without enough sales, the last stories are left out. */
 export function onSales<Story>(world: World, supplierId: number, stories: Story[]): (Story & { id: number, sale: Sale })[] {
   const earlier = salesOf(world, supplierId).filter(({ order }) => order.bookTime < world.now() - 5 * HOUR)
   return earlier.slice(0, stories.length).map((sale, n) => ({ ...stories[n], id: world.nextId(), sale }))

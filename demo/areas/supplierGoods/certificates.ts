@@ -21,7 +21,7 @@ export const certificatesOf = part<Certificate[]>((world) => {
   return [...approved, ...others]
 })
 
-/** The latest first. */
+/** Sets of qualification pictures, the latest first. */
 const pictureSetsOf = part<(QualificationPictureSet & { supplierId: number })[]>(world => [
   { supplierId: 501, qualificationsUrl: 'pictures/scroll.svg,pictures/page-facing-up.svg', examineState: ExamineState.Refused, examineTime: world.now() - DAY, refundReason: '第一张证件已过有效期' },
 ])
@@ -116,7 +116,7 @@ function ownCertificate(ask: Ask, id: unknown): Certificate {
   return found(ownCertificates(ask).find(certificate => certificate.id === Number(id)), '票证不存在')
 }
 
-/** Whatever is sent waits for its review. */
+/** A certificate that is added or changed waits for its review. */
 function submitted(ask: Ask): Omit<Certificate, 'id'> {
   need(ask.data, 'supplierId', 'qualificationsType', 'qualificationsUrl', 'productTypeIds')
   const { qualificationsType, qualificationsUrl, productTypeIds, productTypeNames } = ask.data

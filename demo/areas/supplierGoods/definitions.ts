@@ -7,7 +7,7 @@ import { unitCode } from './world'
 
 const ATTRIBUTE = 2
 const TAG = 3
-/** The first level whose goods need a report, name their cut and are priced by weight. */
+/** The first-level category whose goods need a report, name their cut and are priced by weight. */
 const MEAT = 11002
 
 const supplierProperties = [

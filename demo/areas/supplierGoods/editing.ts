@@ -11,7 +11,7 @@ import { SERVICE_RATE } from '../supplierOrders/world'
 import { sourceTypeOf } from './definitions'
 import { keep, namedListing, normOf, ownListings, publish, USUAL_STOCK } from './world'
 
-/** So long the platform takes to approve a product. */
+/** How long the platform takes to approve a product. */
 export const REVIEW_TIME = MINUTE
 
 type Sent = Ask['data']

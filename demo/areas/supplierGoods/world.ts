@@ -73,7 +73,7 @@ export function keep(world: World, listing: Listing): Listing {
   return listing
 }
 
-/** Makes the catalogue's goods what their supplier says they are. */
+/** Shows buyers the product as its supplier has saved it. */
 export function publish(listing: Listing) {
   const { goods, productName, productDes, typeId, parentIds, picture, proList, examineState, deleted } = listing
   const listed = listing.norms.filter(({ normState }) => normState === NormState.Listed)

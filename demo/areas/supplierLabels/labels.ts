@@ -74,7 +74,7 @@ export const labelAnswers: Answers = {
   getRouteAll: ask => routesOf(ask, LabelSide.Consumers),
   findInfoByRestGroupDeliveryType: ({ data }) => ({ deliveryEndTime: DEADLINES[data.restGroupDeliveryType] }),
 
-  /** A day is answered for by the supplier's word, or by its report of what is missing. */
+  /** A day needs no answer any more once the supplier has confirmed it or reported what is missing. */
   supplierReply_findInfoByParam(ask) {
     need(ask.data, 'supplierId')
     const day = ask.data.deliveryDate || dayOf(ask.world.now() + DAY)

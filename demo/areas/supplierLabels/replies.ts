@@ -17,7 +17,7 @@ export function ownVouchers(ask: Ask): Voucher[] {
   return vouchersOf(ask.world, supplierOf(ask).id)
 }
 
-/** The vouchers in a state that a filter leaves; weighed goods have a list of their own. */
+/** The vouchers in a state that match a filter; weighed goods have a list of their own. */
 export function matching(ask: Ask, filter: Ask['data'], weighed: boolean, state = filter.printerState): Voucher[] {
   const fits = (field: string, value: unknown) => (filter[field] ?? '') === '' || sameCode(filter[field], value)
   return ownVouchers(ask).filter((voucher) => {
@@ -38,7 +38,7 @@ export function countsOf(ask: Ask, weighed: boolean): PrintCounts {
   return { noPrinterTotalCount: count(PrinterState.ToPrint), printeredTotalCount: count(PrinterState.Printed), printeredCancelCount: count(PrinterState.Cancelled) }
 }
 
-/** Those that are missing, else those that it has. */
+/** How many labels are still to be printed; for a voucher in another state, how many it has. */
 function labelsOf(voucher: Voucher): number {
   return printerStateOf(voucher) === PrinterState.ToPrint ? voucher.copies - voucher.labelling.printed : voucher.copies
 }

@@ -7,7 +7,7 @@ import { unitCode } from '../supplierGoods/world'
 import { countsOf, labelOf, matching, ownVouchers, productsOf } from './replies'
 import { unitsInPack } from './world'
 
-/** By so much of the sold weight the scale may differ. */
+/** The part of the sold weight by which the scale may differ. */
 const TOLERANCE = 0.2
 
 export const weighingAnswers: Answers = {

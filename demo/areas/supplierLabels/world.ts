@@ -15,7 +15,7 @@ import { paidLines, stateOf } from '../supplierOrders/world'
 const PACKS_IN_A_PARCEL = 5
 const NOON = 12 * 3600
 
-/** Each begins with its area. */
+/** Delivery routes; each name begins with its area. */
 export const ROUTES = {
   [LabelSide.Shops]: ['南明-1号线', '南明-2号线', '云岩-3号线', '花溪-5号线'],
   [LabelSide.Consumers]: ['云岩-C1', '南明-C2'],
@@ -24,16 +24,16 @@ export const ROUTES = {
 export const areaOf = (routeName: string) => routeName.split('-')[0]
 
 interface Labelling {
-  /** Main labels that were reported. */
+  /** How many main labels were reported as printed. */
   printed: number
   weighing?: Weighing & { weightUrl: string }
 }
 
 /** An order line as the warehouse expects it; its id is that of the line. */
 export interface Voucher extends Sale {
-  /** Counts the supplier's lines of one delivery day. */
+  /** Numbers the supplier's lines of one delivery day. */
   serial: number
-  /** One label for each parcel. */
+  /** How many labels the voucher needs: one for each parcel. */
   copies: number
   side: LabelSide
   wave: Wave
@@ -41,7 +41,7 @@ export interface Voucher extends Sale {
   labelling: Labelling
 }
 
-/** By order line. What was shipped or called off in the last two days had its labels. */
+/** By the id of the order line. Lines that were shipped or cancelled in the last two days have all their labels. */
 const labellings = part((world) => {
   const labelled = ordersOf(world).filter(({ state, bookTime }) => (state === OrderState.Shipped || state === OrderState.Cancelled) && bookTime > world.now() - 2 * DAY)
   return new Map<number, Labelling>(labelled.flatMap(order => order.lines.map(line => [line.id, { printed: copiesOf(line) }])))
@@ -63,7 +63,7 @@ export function isWeighed({ goods }: Sale['line']): boolean {
   return goods.isMoreAndLess === 1
 }
 
-/** None for a line that has left without a label. */
+/** Undefined for a line that was shipped or cancelled without a label. */
 export function printerStateOf({ order, copies, labelling: { printed } }: Voucher): PrinterState | undefined {
   if (stateOf(order) === LineState.Cancelled)
     return printed ? PrinterState.Cancelled : undefined

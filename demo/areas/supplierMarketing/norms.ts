@@ -20,7 +20,7 @@ export interface Sold {
   pack: Pack
 }
 
-/** Two products of every supplier are gifts from the start; never one that was made since. */
+/** Two products of every supplier are gifts from the start; products that were made later are not chosen. */
 const firstGifts = perSupplier((world, supplierId) => {
   for (const listing of listingsOf(world, supplierId).filter(({ goods }) => !goods.withdrawn && !goods.approveTime).slice(0, 2))
     listing.isFullGift = YesNo.Yes
@@ -41,7 +41,7 @@ export function ownNorm(ask: Ask, normId: unknown, isFullGift?: number) {
   return found(normsOnSale(ask.world, supplierOf(ask).id, isFullGift).find(({ pack }) => pack.id === Number(normId)), '商品已下架')
 }
 
-/** The rows of a picker for its `search`. */
+/** The norms that a picker's `search` finds. */
 export function searchedNorms(ask: Ask): OfferedNorm[] {
   const { world, data: { search: { isFullGift, firstTypeId, productName = '' } } } = ask
   const { id } = supplierOf(ask)

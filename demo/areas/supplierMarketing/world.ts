@@ -11,7 +11,7 @@ import { normsOnSale, ordinaryPrices } from './norms'
 
 /** The seckill of the home page. */
 export const DAILY_SECKILL = 5
-/** One always runs; the short ones at either end leave one that is over and one to come at any hour. */
+/** One slot always runs. Thanks to the short ones at either end, one is over and one to come at almost any time. */
 const DAILY_SLOTS = ['00:00-00:05', '00:05-06:00', '06:00-12:00', '12:00-18:00', '18:00-23:55', '23:55-24:00']
 
 /** Waiting until `approveTime`; with a `refusal` it is never approved. */
@@ -24,7 +24,7 @@ export interface Entry extends Sold, Audited {
   id: number
   terms: Pick<ActivityProduct, 'priceMode' | 'adjustType' | 'adjustRate' | 'fixedUnitPrice' | 'fixedSalePrice'>
     & { activityUnitPrice: number, activitySalePrice: number, limitAmount: number, activityStock?: number }
-  /** The catalogue has it at this price at any time. */
+  /** The catalogue has the product at this price anyway. */
   standing?: boolean
 }
 

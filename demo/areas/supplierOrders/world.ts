@@ -14,7 +14,7 @@ export interface Sale {
 }
 
 export interface StockOut {
-  /** Of the order line; of the label when `dataSource` is 2. */
+  /** The id of the order line, or of the label when `dataSource` is 2. */
   id: number
   supplierId: number
   dataSource: number

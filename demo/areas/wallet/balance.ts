@@ -87,7 +87,7 @@ function movementsOf({ world, buyer }: Ask, filter: Ask['data']) {
   return balanceOf(world, buyer.relationCode).movements.filter(({ createTime }) => isWithin(createTime, filter.yearMonth, filter.yearMonth))
 }
 
-/** A typed amount earns one in a hundred from 500 yuan on. */
+/** A typed amount of 500 yuan or more earns a gift of one per cent. */
 function giftFor(configId: unknown, amount: number): number {
   if (!Number.isInteger(amount) || amount <= 0)
     throw new Refusal('充值金额不正确')

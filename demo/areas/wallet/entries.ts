@@ -27,7 +27,7 @@ export const entryAnswers: Answers = {
   },
 }
 
-/** The wallet knows of what was paid through a payment app, and of its refund. */
+/** The wallet's entries for an order: its payment through a payment app, and its refund. */
 function entriesOf(order: Order) {
   const { id, bookCode, state, payTime, cancelTime } = order
   const paymentType = PAYMENT_TYPES[order.payType]

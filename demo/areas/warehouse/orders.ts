@@ -56,7 +56,7 @@ export const orders: Answers = {
   },
 }
 
-/** To the outlet all its orders are pick-ups; one from a pick-up point names that. */
+/** To the outlet, all its orders are pick-up orders; those from a pick-up point have its `storageCode`. */
 function outletRecord(world: World, order: Order) {
   return { ...orderRecord(world, order), onlineFlag: OrderKind.PickUp }
 }

@@ -13,7 +13,7 @@ type Receipt = Pick<ReturnedItem, 'storageHandleAmount' | 'storageHandlePic' | '
 
 const NOT_DELIVERED = '3'
 
-/** By case; the goods of the cases that were done before have come back in full. */
+/** What has come back, by after-sale case. For cases that are closed from the start, everything has. */
 const receiptsOf = part(world => new Map<AfterSaleCase, Receipt>(casesOf(world).filter(({ handleStatus }) => handleStatus === CaseState.Done).map(done =>
   [done, { storageHandleAmount: dueOf(done), storageHandlePic: done.productFullPic, storageHandleUser: '钱勇', storageHandleTime: timeText(done.createTime + HOUR) }],
 )))

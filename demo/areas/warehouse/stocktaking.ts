@@ -15,9 +15,9 @@ interface Tally {
   holding: Holding
   state: number
   time: number
-  /** By rack; a rack that nobody has counted has no number. */
+  /** The count of each rack; undefined where nobody has counted. */
   counted: (number | undefined)[]
-  /** What the books said when it was confirmed. */
+  /** The book stock of each rack when the count was confirmed. */
   booked?: number[]
 }
 

@@ -22,7 +22,7 @@ export interface Rack {
 /** What the warehouse has of one product, in the product's price unit. */
 export interface Holding {
   goods: Goods
-  /** What may be sold; staff set it apart from what lies on the racks. */
+  /** How much may be sold; staff change this number apart from the racks' own. */
   available: number
   racks: Rack[]
 }

@@ -6,7 +6,7 @@ import { shelfOf } from '../cart/world'
 import { isIn } from '../goods/world'
 import { consignable } from './world'
 
-/** Of goods whose stock the catalogue doesn't count. */
+/** The stock of goods that the catalogue doesn't count. */
 const PLENTY = 999
 
 export const zone: Answers = withPrices({

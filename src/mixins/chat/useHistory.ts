@@ -43,7 +43,7 @@ export function useHistory(records: Records) {
     const page = await next().catch(warn('获取聊天记录失败'))
     if (!isLatest())
       return
-    // A first page that comes only at a second try also holds what was said meanwhile, but for an answer that is still to come.
+    // If the first page loads only at a second try, it also contains what was said meanwhile, except for an answer that is still growing.
     if (isFirstPage && page?.messages.length)
       records.remove(said.filter(({ message }) => !('growing' in message && message.growing)))
     if (page)

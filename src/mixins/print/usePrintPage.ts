@@ -9,7 +9,7 @@ import { devicePosition, isLocationAuthorized, isLocationOn } from '@/platform/l
 import { printedLabels, printToast } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
-/** A phone finds no Bluetooth printer while its location is off; where it is, which a warehouse may hide, doesn't matter. */
+/** A phone finds no Bluetooth printer while its location is off. A position isn't needed: a warehouse may have no reception. */
 export function useLocationCheck() {
   onMounted(async () => {
     // Makes the system ask for the permission.

@@ -29,7 +29,7 @@ export function roleAtStart(buyers: Buyers): RoleSource {
     return chooseRole && isPersonal(chooseRole) ? 'keep' : 'personal'
   if (!isPersonal(chooseRole) || !userRole?.code)
     return roleToTake(buyers)
-  // The placeholder has no id. The user's shop may have been approved since.
+  // A role without an id is only a placeholder: the user's shop may have been approved since.
   return isSet(userRole.id) ? 'parked' : roleToTake({ ...buyers, chooseRole: userRole, userRole: undefined })
 }
 

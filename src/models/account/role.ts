@@ -24,7 +24,7 @@ export interface ChosenRole {
   lng?: number | string | null
   /** The address is one that the user picked, not the shop's own. */
   isAddressPicked?: boolean
-  /** The shop's own when it was picked. */
+  /** The shop's own address at the time when the user picked another one. */
   ownAddress?: OwnAddress
   /** The user's staff name in the shop or enterprise. */
   waiterName?: string | null

@@ -28,7 +28,7 @@ export interface CheckoutState {
   draft: OrderDraft
   coupon?: Coupon
   merchantCoupons?: MerchantChoice
-  /** The fee of a scheduled delivery, undefined until it is known, and from which amount on it is waived. */
+  /** The fee of a scheduled delivery, and the amount from which it is waived; undefined until they are known. */
   deliveryFee?: number
   freeFrom?: number
   /** The offer of instant delivery, while the buyer has chosen it. */

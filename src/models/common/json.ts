@@ -27,6 +27,6 @@ export function textOf(...values: unknown[]): string {
 }
 
 /** The list when it has members: an empty one is left out of what is sent. */
-export function filled<T>(list?: T[]): T[] | undefined {
+export function unlessEmpty<T>(list?: T[]): T[] | undefined {
   return list?.length ? list : undefined
 }

@@ -35,7 +35,7 @@ export function firstUsable(coupons: Coupon[]): Coupon | undefined {
   return coupons.find(isUsable)
 }
 
-/** Whether the buyer's choice can stay; to take none always can. */
+/** Whether the buyer's choice is still offered; the choice to take no coupon always is. */
 export function staysOffered(choice: Coupon | undefined, coupons: Coupon[]): boolean {
   return !choice || coupons.some(coupon => isUsable(coupon) && sameCode(coupon.id, choice.id))
 }
@@ -58,7 +58,7 @@ export function merchantChoice(groups: MerchantCoupons[], selected = groups.flat
   return { origionCoupons: groups, selectedCoupons: selected, totalDiscountPrice: sum(selected.map(({ price }) => Number(price))) }
 }
 
-/** What is still offered of the buyer's choice; when nothing is, they start anew. */
+/** The buyer's choice without the coupons that are no longer offered; if none is left, the usual choice. */
 export function keptMerchants(choice: MerchantChoice | undefined, groups: MerchantCoupons[]): MerchantChoice | undefined {
   const isChosen = ({ id }: Coupon) => choice?.selectedCoupons.some(coupon => sameCode(coupon.id, id))
   const kept = groups.flatMap(group => group.sendRecordDetailList?.filter(isChosen) ?? [])

@@ -98,7 +98,7 @@ export interface BillPayment extends PaymentParameters {
 export interface PaidBills extends Pick<BillPayment, 'orderCode' | 'payStyle'> {
   userCode: UserInfo['userCode']
   accountNumbers: string[]
-  /** By the backend. */
+  /** The backend has confirmed the payment. */
   isConfirmed: boolean
 }
 

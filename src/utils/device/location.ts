@@ -13,7 +13,7 @@ export async function chooseMap(): Promise<Place | undefined> {
     return void tellNeedsApp()
   const route = currentRoute()
   const near = await withLoading('定位中...', () => devicePosition('gcj02').catch(ifDeclined(undefined)))
-  // The back key works under the cover: no map opens over another page.
+  // The user may have gone back meanwhile: no map opens over another page.
   if (currentRoute() !== route)
     return
   return choosePlace(near).catch((error) => {

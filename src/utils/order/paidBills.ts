@@ -6,7 +6,7 @@ import { BillState, isPayable } from '@/models/order/bill'
 import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
 
-/** Bills that the payment app has reported as paid. The backend is told until it confirms, over restarts too, and offers them for payment until then. */
+/** Bills that the payment app has reported as paid. The backend is told until it confirms, even after a restart, and offers them for payment until then. */
 const paid = ref<PaidBills[]>(ofPhone.paidBills.read() ?? [])
 watch(paid, bills => ofPhone.paidBills.tryWrite(bills.filter(({ isConfirmed }) => !isConfirmed)), { deep: true })
 

@@ -35,7 +35,7 @@ export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
 
 const newStart = requests()
 
-/** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when that was not opened. */
+/** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when the payment app was not opened. */
 export async function startPayment<Prepared>({ subject = '', prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
   const isLatest = newStart()
   const isRepeated = isReportedPaid(subject)

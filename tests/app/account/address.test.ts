@@ -46,7 +46,7 @@ test('a personal user adds an address and edits it', async ({ page, backend }) =
   const [, edited] = await backend.calls('edit_restaurant_receive')
   expect(edited).toMatchObject({ ...added, id: expect.any(Number), warehouseCode: 'GY01' })
 
-  // Who goes back before the answer is there stays on the list.
+  // A user who goes back before the answer arrives stays on the list.
   await backend.trouble({ name: 'edit_restaurant_receive', delay: 1500 })
   await row(page, '王芳').locator('.edit').tap()
   await button(page, '确定').tap()

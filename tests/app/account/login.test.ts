@@ -76,7 +76,7 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
-test('whose shops can not be read after the login finds the way to the settings, and the shop later', async ({ page, backend }) => {
+test('a user whose shops can not be read after the login still reaches the settings, and finds the shop at the next start', async ({ page, backend }) => {
   await backend.trouble({ name: 'getUserRestaurantList', status: 500 })
   await login(page, '13800000002')
   await expect(button(page, '重新加载')).toBeVisible()

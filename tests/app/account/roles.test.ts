@@ -41,7 +41,7 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   await expect(item(page, '助力抢好货')).toBeVisible()
   await expect(item(page, '账户余额')).toBeHidden()
   await expect(page.getByText('李姐肠旺面花果园店')).toBeVisible()
-  // The staff record of the shop has arrived by now; it is nobody's name here.
+  // The user's staff record in the shop has arrived by now; its name doesn't belong to the personal role.
   await expect.poll(async () => (await saved(page)).chooseRole).not.toHaveProperty('waiterName')
 
   await switchRole(page, '店铺进货')
@@ -49,7 +49,7 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 2, id: 'R0002' }, hideProductPrice: false })
 })
 
-test('whose shop is not in the list any more goes on with the first one', async ({ page }) => {
+test('a buyer whose chosen shop is not in the list any more goes on with the first one', async ({ page }) => {
   await loginAs(page, '13800000002')
   await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replace(/R0001/g, 'R0009'))
   await page.goto('/#/pages/minePack/chooseRole')
@@ -146,7 +146,7 @@ for (const { mobile, says } of [{ mobile: '13800000004', says: '【您还没有�
   })
 }
 
-test('who has no adviser is told so', async ({ page, backend }) => {
+test('a user without an adviser is told so', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/mine/mine')
   await backend.trouble({ name: 'findInfoByRelationCode', body: { code: 0, data: null } })

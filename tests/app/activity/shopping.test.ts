@@ -18,7 +18,7 @@ const lastCall = async (backend: Backend, name: Parameters<Backend['calls']>[0])
 const tap = (selector: string, hasText?: string) => (page: Page) => page.locator(selector, { hasText }).filter({ visible: true }).first().click()
 const tapText = (text: string) => (page: Page) => page.getByText(text, { exact: true }).first().click()
 
-/** Banners pass by: the one that leads there is tapped wherever it stands. */
+/** Taps the banner whose link contains the mark, even if the carousel shows another one. */
 function tapBanner(mark: string) {
   return (page: Page) => page.locator('.banner uni-swiper-item').nth(banners.findIndex(({ advert }) => JSON.stringify(advert).includes(mark))).dispatchEvent('click')
 }
@@ -140,7 +140,7 @@ test('the flash sale keeps the chosen period through its reloads, which end with
   expect(await backend.calls('restaurantActivityDetail')).toHaveLength(asked)
 })
 
-test('a link\'s role is taken only by who has it', async ({ page, backend }) => {
+test('a link\'s role is taken only by a user who has it', async ({ page, backend }) => {
   await openAs(page, personal, '/pages/activity/popularGoods?role=2&scene=undefined&exclusiveId=undefined')
   await expect(rows(page).first()).toBeVisible()
   const { search } = await lastCall(backend, 'findExclusiveProductList')
@@ -153,7 +153,7 @@ test('a link\'s role is taken only by who has it', async ({ page, backend }) => 
   expect(await storeState(page)).toMatchObject({ chooseRole: { code: 3 }, userRole: { id: 'R0001' } })
 })
 
-test('the hot goods page on, and are searched by a suggested name', async ({ page, backend }) => {
+test('the popular goods load page by page, and are searched by a suggested name', async ({ page, backend }) => {
   await openAs(page, shop, '/pages/activity/popularGoods?scene=U7')
   const name = (await rows(page).first().locator('.u-two-lines uni-text').textContent())!.trim()
   expect((await storeState(page)).recommentUserCode).toBe('U7')

@@ -82,7 +82,7 @@ test('coupons are those for the present selection; the lines are matched against
   await expect(page.getByText('查看可用券')).toHaveCount(0)
 })
 
-test('lines leave one by one, selected, or all together, each only when that was asked', async ({ page, backend }) => {
+test('lines are removed singly, by selection or all together, and each time the buyer is asked first', async ({ page, backend }) => {
   await openCart(page)
   await type(page, '黄心土豆', '1')
   await line(page, '黄心土豆').locator('.minus').tap()
@@ -107,7 +107,7 @@ test('lines leave one by one, selected, or all together, each only when that was
 
 test('what is gone when the buyer settles can be left out, and the rest goes on', async ({ page }) => {
   const tomato = { id: 100001, productName: '普罗旺斯西红柿', amount: 12, stockSale: 1, stockCount: 3 }
-  // Only the check before the order asks for certain lines.
+  // Only the check before an order sends the ids of lines.
   await page.route('**/validPage*', route => route.request().postData()?.includes('shoppingCartIdList')
     ? route.fulfill({ json: { code: 0, data: [tomato] } })
     : route.continue())
@@ -204,7 +204,7 @@ test('a unit confirms the price of goods that it described, and orders them with
   await page.goto('/#/pages/cart/cart')
   await select(page, '黑糯玉米粒')
   await expect(page.getByText('请先确认商品价格')).toBeVisible()
-  // Lines that were asked for before the confirmation arrive after it.
+  // An answer from before the confirmation arrives after it.
   await backend.trouble({ name: 'getDefinedProduct', delay: 1000, body: await (await unconfirmed).json() })
   await page.getByText('大樱桃').first().tap()
   await page.goBack()

@@ -148,7 +148,7 @@ test('what was said while the user was away shows once, and pays nothing by itse
   await expect(answers(page)).toHaveText(['明天有雨', /我可以帮您/])
   await expect(button(page, '立即支付')).toHaveCount(1)
 
-  // After a lost connection the service sends on what may be known, and what is old.
+  // After a lost connection, the service also sends messages that are known already, and old ones.
   const missed = mailbox.keep('in', ImType.Text, { text: card }, String(custom))
   missed.time! -= 120
   mailbox.socket!.send(JSON.stringify({ event: 'received', messages: [...mailbox.messages] }))

@@ -7,13 +7,13 @@ import { answers, ask, SHOP_BUYER } from './support'
 
 const PERSONAL_USER = '13800000004'
 
-/** An answer of the desk's bot so far. */
+/** An answer of the desk's bot, as far as it has grown. */
 const chunks = (text: string, isFinished = 0) => ({ customerServicePlugin: 0, src: '31', chunks: [...text], isFinished })
 
 test('with the IM service\'s own SDK a user is answered, kicked out and logged out, and the next one is answered', async ({ page }) => {
   const im = await withRealSdk(page)
   const waiting = page.getByText('我看看哈')
-  /** After so many times of marking all messages as read, none is left. */
+  /** The app has marked all messages as read this many times, and none is unread. */
   async function isRead(times: number) {
     await expect.poll(() => im.named('read_all_unread_msg').length).toBe(times)
     await expect.poll(async () => (await storeState(page)).imUnreadCount).toBe(0)

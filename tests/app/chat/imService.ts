@@ -8,7 +8,7 @@ const bodyOf = (record: object) => [{ MsgType: 'TIMCustomElem', MsgContent: { Da
 
 /** Plays the IM service at the level of its packets. */
 export class ImService {
-  /** Puts a packet on the line. */
+  /** Sends a packet to the app. */
   transmit: (text: string) => void = () => {}
   private readonly packets: { command: string, body: any }[] = []
   /** Oldest first. */
@@ -31,7 +31,7 @@ export class ImService {
     this.transmit(JSON.stringify({ head: { servcmd: head.servcmd, seq: head.seq }, body: { ActionStatus: 'OK', ErrorCode: 0, ...this.answerTo(command, body) } }))
   }
 
-  /** A message of the desk's to the user who is logged in. */
+  /** Sends a message from the desk to the user who is logged in. */
   say(record: object) {
     const { CloudCustomData } = this.sent().at(-1)
     const time = now()
@@ -77,13 +77,13 @@ export class ImService {
 
 const isElsewhere = ({ hostname }: URL) => hostname !== '127.0.0.1'
 
-/** The build as it is with an IM application id. */
+/** The code as it would be built with an IM application id. */
 const withAppId = (code: string) => code.replace(/im:\{SDKAppID:Number\([^)]*\)/, 'im:{SDKAppID:1400000000')
 
-/** Lets the app use the service's own SDK, which reaches nothing but the player. Call it before the page opens. */
+/** Lets the app use the service's own SDK, which then talks to an `ImService` instead. Call it before the page opens. */
 export async function withRealSdk(page: Page) {
   const im = new ImService()
-  // It would open its socket in a worker, out of a test's reach.
+  // The SDK would open its socket in a worker, out of a test's reach.
   await page.addInitScript('delete window.Worker')
   await page.route(isElsewhere, route => route.fulfill({ headers: { 'access-control-allow-origin': '*' }, body: '' }))
   await page.route('**/assets/start*.js', async (route) => {

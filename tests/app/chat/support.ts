@@ -26,5 +26,5 @@ export async function ask(page: Page, text: string) {
   await expect(page.locator('.input-bar textarea')).toHaveValue('')
 }
 
-/** The newest first. */
+/** The assistant's answers, the newest first. */
 export const answers = (page: Page) => page.locator('.answer-bubble')

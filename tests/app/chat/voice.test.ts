@@ -11,7 +11,7 @@ const PICTURE = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('iVB
 
 const ownBubbles = (page: Page) => page.locator('.user-bubble')
 
-/** A finger on the hold-to-talk button, so many pixels above where it came down. */
+/** Sends the hold-to-talk button a touch, `up` pixels above the place where the finger came down. */
 function touch(page: Page, event: string, up = 0) {
   const touches = [{ identifier: 0, clientX: 200, clientY: 800 - up }]
   return page.locator('.hold').dispatchEvent(event, { touches, changedTouches: touches })

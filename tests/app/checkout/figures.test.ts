@@ -74,7 +74,7 @@ test('a tap on the balance waits for its record, and the order for both', async 
   await expect(page.getByText('请输入支付密码')).toBeVisible()
 })
 
-test('next-day goods of a shop leave only for a time that it has confirmed', async ({ page, backend }) => {
+test('next-day goods of a shop are ordered only for a time that the buyer has confirmed', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, CABBAGES)
   await button(page, '选择送达时间').tap()
   await topSheet(page, '送达时间').getByLabel('关闭').tap()
@@ -86,7 +86,7 @@ test('next-day goods of a shop leave only for a time that it has confirmed', asy
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2), deliveryPrice: 800 }])
 })
 
-test('next-day goods of a person keep their confirmed day after a look at the goods, and never come at once', async ({ page, backend }) => {
+test('next-day goods of a person keep their confirmed day after a look at the goods, and have no instant delivery', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.personal, CABBAGES)
   await button(page, '选择送达时间').tap()
   await page.locator('.send-day').last().tap()

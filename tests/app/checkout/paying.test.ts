@@ -11,7 +11,7 @@ import { buyers, cashier, checkOut, expectPayable, fillCart, owedBy, payOption, 
 
 /** 38.40 yuan. */
 const TOMATOES = { 普罗旺斯西红柿: 12 }
-/** With instant delivery, a coupon and 1280 points. */
+/** The tomatoes with instant delivery, less a coupon and 1280 points. */
 const PERSONAL = 3840 + 600 - 300 - 1280
 const FEE = 800
 

@@ -14,7 +14,7 @@ export const buyers = {
 }
 
 type Buyer = typeof buyers.shop
-/** The beginning of a product's name, and how many of its first norm. */
+/** Amounts of products' first norms, by the beginning of the product's name. */
 export type Goods = Record<string, number>
 
 export const row = (page: Page, text: string) => page.locator('.order-row', { hasText: text })
@@ -40,7 +40,7 @@ export async function checkOut(page: Page, backend: Backend, buyer: Buyer, goods
   if (buyer.roleCode === 1) {
     await page.goto('/#/pages/minePack/chooseRole')
     await page.getByText(user.teams[0].name).tap()
-    // It is the home page that unmasks an enterprise's prices.
+    // Only the home page makes an enterprise's prices visible.
     await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.lifeData).data)).toMatchObject({ chooseRole: { code: 1 }, hideProductPrice: false })
     await page.goto('/demo/blank')
   }

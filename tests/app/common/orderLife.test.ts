@@ -44,7 +44,7 @@ async function startAfresh(page: Page, backend: Backend) {
   fillCart(backend, buyers.shop, {})
   heldBy(world, buyers.shop).length = 0
   ordersOfBuyer(world, buyers.shop).forEach(order => payMakeUp(world, order))
-  // The past is seeded when it is first asked for.
+  // Seeds the past before the clock changes.
   dutiesOf(world, 501)
   await setClocks(page, backend, dayjs(world.now()).add(1, 'day').hour(19).valueOf())
 }

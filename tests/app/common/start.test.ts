@@ -7,7 +7,7 @@ import { expect, loginAs, test } from '../support'
 test('the app opens on its first page, with the tab bar and without a failure', async ({ page }) => {
   const failures: string[] = []
   page.on('pageerror', error => failures.push(String(error)))
-  // Two call tables share a name, which every start tells.
+  // Two call tables share a name, which the app logs at every start.
   page.on('console', message => message.type() === 'error' && !message.text().includes('请勿重复命名') && failures.push(message.text()))
 
   await page.goto('/')

@@ -43,7 +43,7 @@ test('an activity is read to its end', async ({ page, backend }) => {
   expect((await backend.calls('getActivityProductListByType')).map(({ current }) => current)).toEqual([1, 2, 2])
 })
 
-test('of quick changes the last one counts, whatever is answered late', async ({ page, backend }) => {
+test('of several quick changes the last one counts, whichever answer comes late', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   await page.goto(CATEGORY)
   await expect(activityGoods(page)).toHaveCount(5)

@@ -126,7 +126,7 @@ test('a refused product is asked for as the buyer\'s other role, a lost connecti
   await expect(page.locator('.summary')).toContainText('菜心')
   expect((await chosenRole(page)).code).toBe(3)
 
-  // The shop has been waiting since; a link to its goods brings it back.
+  // The role of the shop is parked; a link to goods for shops brings it back.
   await page.goto('/demo/blank')
   await open(page, { id: 2003, role: 2 })
   await expect(page.locator('.summary')).toContainText('¥3.91')

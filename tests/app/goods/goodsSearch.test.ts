@@ -8,7 +8,7 @@ const box = (page: Page) => page.locator('uni-input input')
 const item = (page: Page, text: string) => page.getByText(text, { exact: true })
 const goods = (page: Page) => page.locator('.product-line .name')
 
-/** Types faster than the runtime tells of the keys. */
+/** Types faster than the runtime reports the keys. */
 async function search(page: Page, word: string) {
   await box(page).fill('')
   await box(page).pressSequentially(word)

@@ -12,7 +12,7 @@ const cards = (page: Page) => page.locator('.product-card')
 const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).tap()
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 
-/** Changes what the app finds at its next start. */
+/** Changes the stored state that the app finds at its next start. */
 async function save(page: Page, change: Partial<StoreState>) {
   await page.evaluate((change) => {
     const { type, data } = JSON.parse(localStorage.lifeData)
@@ -20,7 +20,7 @@ async function save(page: Page, change: Partial<StoreState>) {
   }, change)
 }
 
-/** The goods stand below the blocks, and are drawn as they come near. */
+/** Scrolls to the goods: they stand below the blocks, and are drawn only near the screen. */
 async function firstPage(page: Page) {
   await expect(cards(page).first()).toBeAttached()
   await expect(async () => {
@@ -122,7 +122,7 @@ test('a shop waits while its buyer acts as personal user, also over a restart', 
   expect(await backend.calls('switchRestaurant')).toHaveLength(1)
 })
 
-test('a lost connection takes nobody\'s enterprise away, but who has none is logged out', async ({ page, backend }) => {
+test('a lost connection takes nobody\'s enterprise away, but a user without one is logged out', async ({ page, backend }) => {
   await loginAs(page, ENTERPRISE_BUYER)
   await backend.trouble({ name: 'findByUserTel', status: 500 })
   await page.goto('/')
@@ -178,7 +178,7 @@ test('a personal user is asked for the position once, and can still allow it lat
   await expect(page.getByText('开启定位权限')).toHaveCount(0)
 })
 
-test('consignment staff are not asked for it on the way to their own zone', async ({ page, backend }) => {
+test('consignment staff are not asked for their position on the way to their own zone', async ({ page, backend }) => {
   await loginAs(page, '13800000007')
   await save(page, { locationAuthInited: undefined })
   await backend.trouble({ name: 'checkPuhuoUser', delay: 3000 })

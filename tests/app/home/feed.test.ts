@@ -24,7 +24,7 @@ test('the first tab\'s goods are asked for beside the tabs, and wait for nothing
   await expect(cards.first()).toBeVisible()
   expect(await backend.calls(GOODS)).toEqual([first, first])
 
-  // Their failure is told only when the tab is still the first.
+  // A failure of the early call is told only when its tab is still the first one.
   await rest(page)
   await backend.trouble(refused)
   await page.reload()

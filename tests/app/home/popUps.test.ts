@@ -67,11 +67,11 @@ test('goods that a shop has shared are bought by a personal user too', async ({ 
   await page.goto('/#/pages/index/index?id=2002&role=2')
   await button(page, '立即购买').tap()
   await expect(page).toHaveURL(/cart\/cart/)
-  // The backend shows a personal user no goods as a shop.
+  // The backend would refuse a personal user who asks for goods as a shop.
   expect((await backend.calls('findWebChartById'))[0]).toMatchObject({ relationCode: '', roleCode: 3 })
 })
 
-test('a forced upgrade of the version switches is offered, though they come after the home page', async ({ page, backend }) => {
+test('a forced upgrade is offered even if the version service answers after the home page is there', async ({ page, backend }) => {
   await backend.trouble({ name: 'kelvarversion', body: { data: { number: '99999', versionName: '第三版', upgradeInstall: true } } })
   await page.goto('/')
   await expect(page.getByText('第三版')).toBeVisible()

@@ -10,7 +10,7 @@ const BILL_PAYER = '13800000012'
 
 const bills = (page: Page) => page.locator('.bill')
 
-/** An overdue bill brings the notice, and the tab of the bills. */
+/** Opens the bills. Because one is overdue, the page starts with a notice and on the tab of the bills. */
 async function openBills(page: Page) {
   await loginAs(page, BILL_PAYER)
   await page.goto('/#/pages/myBill/index')

@@ -22,14 +22,14 @@ const POINT = 'ZTD001'
 const dialog = (page: Page) => page.locator('uni-modal:visible')
 const cashierSheet = (page: Page) => page.locator('.uni-actionsheet:visible')
 
-/** Holds the next answer of a call back until it is let go. */
+/** Holds the next answer of a call back until the returned function is called. */
 async function hold(backend: Backend, name: Trouble['name']) {
   let letGo!: () => void
   await backend.trouble({ name, delay: new Promise<void>(resolve => letGo = resolve) })
   return letGo
 }
 
-/** The first call by this name is under way; the screen's rest doesn't wait for it. */
+/** Waits until the first call by this name is under way. `rest` doesn't wait for its answer. */
 async function isSent(page: Page, backend: Backend, name: Trouble['name']) {
   await expect.poll(() => backend.calls(name)).toHaveLength(1)
   // The browser may tell of the request later than the backend.
@@ -39,9 +39,9 @@ async function isSent(page: Page, backend: Backend, name: Trouble['name']) {
 
 interface Buying {
   call: Trouble['name']
-  /** To the cart. */
+  /** Goes to the cart. */
   open: (page: Page, backend: Backend) => Promise<void>
-  /** From there to the confirm page. */
+  /** Goes from the cart to the confirm page. */
   settle: (page: Page) => Promise<void>
   submit: (page: Page) => Promise<void>
 }
@@ -121,7 +121,7 @@ const buyings: Record<string, Buying> = {
 }
 
 for (const [name, { call, open, settle, submit }] of Object.entries(buyings)) {
-  test(`${name}: none other leaves before its answer, which is told late, nor with the same goods after it`, async ({ page, backend }) => {
+  test(`${name}: no other order is sent before its answer, and none with the same goods after it`, async ({ page, backend }) => {
     await open(page, backend)
     await settle(page)
     const answer = await hold(backend, call)
@@ -156,7 +156,7 @@ for (const [name, { call, open, settle, submit }] of Object.entries(buyings)) {
   })
 }
 
-test('an order that is answered while its buyer waits in the cart empties it; one that was left before its payment is told too', async ({ page, backend }) => {
+test('an order that is answered while its buyer waits in the cart empties the cart; a buyer who leaves before the payment is told of the order too', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, TOMATOES)
   const order = await hold(backend, 'addOrder')
   await submit(page)
@@ -182,7 +182,7 @@ test('an order that is answered while its buyer waits in the cart empties it; on
   await expect(cashierSheet(page)).toHaveCount(0)
 })
 
-test('an order whose answer the app was not there for is told before the next one leaves, once', async ({ page, backend }) => {
+test('an order whose answer was missed because of a restart is told once, before the next one is sent', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.personal, TOMATOES)
   const order = await hold(backend, 'addOrder')
   await submit(page)
@@ -203,7 +203,7 @@ test('an order whose answer the app was not there for is told before the next on
   order()
 })
 
-test('after a logout, an order under way still holds its own user back, and is no business of the next one', async ({ page, backend }) => {
+test('after a logout, an order without an answer still holds its own user back, but not the next one', async ({ page, backend }) => {
   test.slow()
   async function changeTo({ mobile }: typeof buyers.shop) {
     await page.goto('/#/pages/minePack/systemSettings')
@@ -240,13 +240,13 @@ interface Paying {
   mobile: string
   /** The page from which the user comes. */
   from: string
-  /** From there to the button. */
+  /** Goes from that page to the button that pays. */
   open: (page: Page, backend: Backend) => Promise<void>
   tap: (page: Page) => Promise<void>
   leave?: (page: Page) => Promise<unknown>
 }
 
-/** As the app opens a page: it ends when the user goes back, unlike one that was opened by its address. */
+/** Opens a page as the app does: it closes when the user goes back, unlike a page that was opened by its address. */
 function push(page: Page, path: string) {
   return page.evaluate((path) => {
     const { $router } = (document.querySelector('#app') as any).__vue_app__.config.globalProperties
@@ -332,7 +332,7 @@ for (const [name, { call, mobile, from, open, tap, leave = (page: Page) => page.
   })
 }
 
-test('the assistant\'s paying cards: what is prepared for a chat that was left opens nothing, and one order is paid once', async ({ page, backend }) => {
+test('the assistant\'s pay cards: a payment that was prepared for a closed chat opens no payment app, and an order is paid once', async ({ page, backend }) => {
   const { bookCode } = unpaid(backend)
   const { mailbox } = await openAssistant(page, backend, SHOP_USER, { fromTab: true })
   await ask(page, '你好')
@@ -351,7 +351,7 @@ test('the assistant\'s paying cards: what is prepared for a chat that was left o
   await expect(cashierSheet(page)).toHaveCount(0)
 })
 
-test('an order that is answered behind its goods list takes the confirm page with it; a show of the page doesn\'t end a payment\'s start', async ({ page, backend }) => {
+test('an order that is answered while its goods list is open still closes the confirm page; going back to that page doesn\'t stop the payment', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, TOMATOES)
   const [order, payment] = [await hold(backend, 'addOrder'), await hold(backend, 'payBook')]
   await button(page, '提交订单').tap()

@@ -26,7 +26,7 @@ export async function addPhoto(row: Locator) {
   await expect(row.locator('.wd-upload__preview')).toHaveCount(1)
 }
 
-/** Of the first type, or of the one that needs no photos. */
+/** Fills in a claim of the first type, or one for missing goods, which needs no photos. */
 export async function fillClaim(page: Page, claim: Locator, { missing = false } = {}) {
   await claim.getByText('请选择售后类型').click()
   if (missing) {

@@ -24,7 +24,7 @@ function mushrooms({ world }: Backend) {
   return vouchersOf(world, 501).filter(voucher => voucher.line.goods.productName!.startsWith('鲜香菇') && voucher.copies === 2 && printerStateOf(voucher) === PrinterState.ToPrint)
 }
 
-/** Each report as its labels: the voucher, with "+" for an attribute label. */
+/** The labels of each report: the voucher's id, with "+" for an attribute label. */
 async function reports(backend: Backend): Promise<string[][]> {
   const sent: { printCountList: PrintCountEntry[] }[] = await backend.calls('carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds')
   return sent.map(({ printCountList }) => printCountList.map(({ voucherId, isScatteredRecord }) => `${voucherId}${isScatteredRecord === 1 ? '+' : ''}`))
@@ -32,7 +32,7 @@ async function reports(backend: Backend): Promise<string[][]> {
 
 const copy = ({ line }: { line: { id: number } }) => [`${line.id}`, `${line.id}+`]
 
-test('the word on fulfilment holds when the backend stands where it is another day', async ({ page, backend }) => {
+test('a confirmed delivery day stays confirmed when the backend\'s time zone has another date', async ({ page, backend }) => {
   process.env.TZ = new Date().getHours() < 19 ? 'Etc/GMT+12' : 'Pacific/Kiritimati'
   await open(page, backend)
   await page.getByText('全选').tap()
@@ -45,7 +45,7 @@ test('the word on fulfilment holds when the backend stands where it is another d
   }).toPass({ timeout: 20_000 })
 })
 
-test('a batch waits for the word on fulfilment, then prints every copy with its attribute label', async ({ page, backend }) => {
+test('a batch waits until the delivery day is confirmed, then prints every copy with its attribute label', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
   await open(page, backend)
   await search(page, '鲜香菇')
@@ -178,7 +178,7 @@ test('header and list follow the label side, the route and the norm', async ({ p
   await button(sheet, '确定').tap()
   await expect.poll(() => lastSearch(backend)).toMatchObject({ skuValue: '散装 1斤' })
 
-  // Back from the background, the supplier's first wave holds again.
+  // When the app comes back from the background, the supplier's first wave is chosen again.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await expect(page.locator('.wave.chosen')).toHaveText('早上送')
   await expect.poll(() => lastSearch(backend)).toMatchObject({ restGroupDeliveryType: 1 })
@@ -201,7 +201,7 @@ test('a line is found by its serial and printed from there', async ({ page, back
   await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
 
   await sheet.getByText('序号状态').tap()
-  // How far down it stands depends on the time of day.
+  // How far down the row stands depends on the time of day.
   await expect(async () => {
     await sheet.locator('.serial-row').last().scrollIntoViewIfNeeded()
     await expect(sheet.locator('.serial-row', { hasText: new RegExp(`^${voucher.serial}已打印`) })).toBeVisible({ timeout: 1000 })

@@ -8,7 +8,7 @@ import { expect } from '../support'
 
 declare const demoPrinter: Machine
 
-/** The first two answer for each label, which the demo's switches ask for. */
+/** A printer of each type. The first two confirm each label, as the demo's settings ask of them. */
 const USUAL = { other: 'GP-3120TUC', GP: 'GP-3120', velmor: 'DL-886BW' }
 
 /** Connects the simulated printer through the bar of the open page, as a user does. */
@@ -35,17 +35,17 @@ export function printedLabels(page: Page): Promise<string[]> {
   return page.evaluate(() => demoPrinter.printed.map(({ marks }) => marks.flatMap(mark => 'content' in mark ? [mark.content] : []).join('\n')))
 }
 
-/** Puts in a roll of so many labels; without a number, one that doesn't end. The label that finds none is refused after 5 s. */
+/** Puts in a roll of so many labels; without a number, one that doesn't end. A label without paper is refused after 5 s. */
 export function loadPaper(page: Page, labels?: number) {
   return page.evaluate(count => demoPrinter.loadPaper(count), labels)
 }
 
-/** The link drops once; the printer can be reached again at once. */
+/** Drops the link; the printer can be reached again at once. */
 export function dropLink(page: Page) {
   return page.evaluate(() => demoPrinter.dropLink())
 }
 
-/** Off, the printer drops its link and can't be reached. */
+/** Switches the printer on or off; while it is off, it has no link and can't be reached. */
 export function switchPrinter(page: Page, on: boolean) {
   return page.evaluate(state => demoPrinter.power(state), on)
 }

@@ -9,7 +9,7 @@ import { openAsSupplier } from './support'
 const figure = (page: Page, label: string) => page.locator('.figure', { hasText: label }).locator('.value')
 const stored = (page: Page) => page.evaluate(() => localStorage.getItem('supplierInfo'))
 
-// Late in the evening, the cancellations of yesterday's seeded orders would be today's.
+// Late in the evening, seeded orders of yesterday would have been cancelled today.
 test.beforeEach(({ backend }) => backend.world.setClock(new Date().setHours(12, 0)))
 
 test('a buyer\'s order raises the figures, is reported short and exported; cancelled, it pops up', async ({ page, backend }) => {
@@ -22,7 +22,7 @@ test('a buyer\'s order raises the figures, is reported short and exported; cance
   const order = placeOrder(world, { buyer: { roleCode: 2, relationCode: 'R0001' }, userCode: 'U13800000002', lines: [{ goods, pack: goods.normWeChartVo[0], amount: 5 }] })
   payOrder(world, order)
   await rest(page)
-  // A source of the line's own isn't that of the report, and not every line has a total.
+  // A line may have a `dataSource` of its own, which the report must not take over, and no total.
   await page.route(/orderPageList/, async (route) => {
     const reply = await (await route.fetch()).json()
     for (const line of reply.data.records)

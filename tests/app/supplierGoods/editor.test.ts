@@ -85,7 +85,7 @@ test('the norms that stay keep their fields when one is deleted', async ({ page,
   const [first, ...others] = await page.locator('.norm').all()
   const weights = await Promise.all(others.map(norm => field(norm, '重量').inputValue()))
   await first.getByText('删除').click()
-  // In the moment in which the card goes: a supplier may type at once.
+  // Reads the fields in the moment in which the card goes, because a supplier may type at once.
   const left = page.evaluate(count => new Promise(resolve => new MutationObserver(() => {
     const cards = [...document.querySelectorAll('.norm')]
     if (cards.length === count)
@@ -102,7 +102,7 @@ test('a category chosen by hand brings its properties, its units and the need fo
   await expect(second).toContainText('叶菜类')
   const [, , fish] = backend.world.categories.filter(({ parentId }) => !parentId)
 
-  // The answer for a category that was only passed comes last.
+  // The answer for a category that was only scrolled past comes last.
   await backend.trouble({ name: 'findListToSupplier', delay: 1500 })
   const asksForFish = (request: Request) => request.url().includes('findListToSupplier') && request.postDataJSON().parentId === fish.id
   const [asked, answered] = [page.waitForRequest(asksForFish), page.waitForEvent('requestfinished', asksForFish)]

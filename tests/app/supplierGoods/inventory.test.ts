@@ -82,7 +82,7 @@ test('low stock has a row for each norm; resetting the filters keeps the search'
   await page.getByText('销售中').click()
   await page.locator('.search-field input').fill(productName)
   await page.getByText('库存告警').click()
-  // What stands in the box counts, though it has not been searched for yet.
+  // The text in the search field counts, even before a search for it.
   await expect.poll(async () => (await backend.calls('getSupplierProductPageListV2')).at(-1).search).toMatchObject({ productName, isWarning: 1 })
   await page.getByText('搜索', { exact: true }).click()
   await page.getByLabel('筛选').click()

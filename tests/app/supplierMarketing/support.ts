@@ -10,7 +10,7 @@ export function passApproval({ world }: Backend) {
   world.setClock(world.now() + APPROVAL_TAKES)
 }
 
-/** Takes the time at which the wheels start, or one step on with the first wheel. */
+/** Confirms the time at which the wheels start; with `later`, the first wheel is turned on by one step before. */
 export async function confirmTime(page: Page, { later = false } = {}) {
   const wheel = topSheet(page).locator('uni-picker-view-column').first()
   await wheel.hover()
@@ -24,7 +24,7 @@ export async function confirmTime(page: Page, { later = false } = {}) {
   await expect(page.locator('.wd-popup:visible')).toHaveCount(0)
 }
 
-/** From now until a year from now. */
+/** Picks the period from now until a year from now. */
 export async function choosePeriod(page: Page) {
   await formRow(page, '活动开始时间').click()
   await confirmTime(page)
@@ -44,7 +44,7 @@ export async function pickFirst(page: Page, opener: string, count = 1) {
 
 export const couponCard = (page: Page, name: string) => page.locator('.template-card:visible', { hasText: name })
 
-/** On the supplier's coupon page: so many yuan off one product, from an amount on. */
+/** On the supplier's coupon page, publishes a coupon for one product: `off` yuan less from `from` yuan on. */
 export async function publishCoupon(page: Page, { name, from, off, product }: Record<'name' | 'from' | 'off' | 'product', string>) {
   await press(page, '新建优惠券')
   await field(page, '优惠券名称').fill(name)

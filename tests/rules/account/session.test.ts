@@ -105,7 +105,7 @@ it.each<[string, () => Promise<ShopRecord[]>, boolean]>([
 it('a cart count is written to the counter that was asked for, and stays when it can\'t be read', async () => {
   vi.mocked(api.getAmount).mockResolvedValueOnce(5).mockResolvedValueOnce('3' as never).mockRejectedValue(new CallError({ statusCode: 500 }))
   await getShopCount()
-  // No point has been chosen yet.
+  // No pick-up point has been chosen yet.
   await getShopCount(atPoint())
   await getShopCount()
   await getShopCount(atPoint())

@@ -19,14 +19,14 @@ vi.mock('@/platform/im', () => ({
   loadKit: async () => (_: number, events: KitEvents) => Object.assign(service, { events, logout, updateProfile: refuse, unreadCount: () => 3, serverTime: () => Date.now() }),
 }))
 
-/** The SDK refuses at once, not by its promise. */
+/** The SDK throws at once, and returns no failed promise. */
 function refuse(): never {
   throw new Error('not logged in')
 }
 
 async function enter(user: string) {
   await sleep(100)
-  // Who is in stays in until the log-out, whoever asks.
+  // Whoever is logged in stays so until the log-out, even if another user logs in.
   service.user ||= user
 }
 
@@ -83,7 +83,7 @@ it.each([
   ['userSigExpired', ['sig2']],
   ['other', ['sig1']],
 ])('after the kick "%s" it logs in with %j', async (type, signatures) => {
-  // The kit tells of its loss as well.
+  // The SDK also reports the lost connection.
   service.events.onLost()
   service.events.onKicked(type)
   await pass(120_000)

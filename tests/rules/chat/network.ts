@@ -3,7 +3,7 @@ import WebSocket from 'ws'
 import { buildRoute } from '@/models/common/route'
 import '../fakeUni'
 
-/** As a phone's: the text is decoded anew with each arrival, also when that ends inside a character. */
+/** Like a phone's request: the whole text is decoded anew with each arrival, even if that ends inside a character. */
 class PhoneRequest {
   readyState = 0
   status = 0
@@ -57,6 +57,6 @@ async function request({ url, data, header, success }: { url: string, data: Reco
   success({ statusCode: reply.status, data: await reply.json() })
 }
 
-/** The runtime's ways to the network, for real. */
+/** Gives the runtime's network functions real connections. */
 vi.stubGlobal('XMLHttpRequest', PhoneRequest)
 Object.assign(uni, { connectSocket, request })

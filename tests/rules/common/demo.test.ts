@@ -6,7 +6,7 @@ import { isNamed, routesOf } from '../../../demo/routes'
 
 const names = new Set(callTables.flatMap(table => Object.keys(table)))
 
-/** What stands behind `api.`, or in quotes within `api[…]`. */
+/** The calls that are named after `api.`, or in quotes within `api[…]`. */
 function callsIn(code: string): string[] {
   const uses = code.match(/\bapi(?:\s*\.\w+|\[.*?\])/g) ?? []
   return uses.flatMap(use => use.split(/\W+/)).filter(word => names.has(word))

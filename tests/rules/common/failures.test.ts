@@ -9,7 +9,7 @@ await vi.hoisted(() => import('../fakeUni'))
 const refusal = new CallError({ statusCode: 200, data: { code: 500 } })
 const bug = new TypeError('x is not a function')
 
-it('loads side by side keep quiet about a refusal, and report a bug', async () => {
+it('of calls that are made together, a refused one is silent and a bug is reported', async () => {
   const reported = vi.spyOn(console, 'error').mockImplementation(() => {})
   await loadEach([() => Promise.reject(refusal), () => Promise.reject(bug)])
   expect(reported.mock.calls).toEqual([[bug]])
@@ -19,7 +19,7 @@ it.each([
   [{}, true],
   [{ statusCode: 502, data: { code: 500 } }, true],
   [{ statusCode: 504 }, true],
-  // Of a network that answers in the backend's place.
+  // The network has answered in the backend's place.
   [{ statusCode: 200, data: '<html>' }, true],
   [{ statusCode: 200, data: { code: 500 } }, false],
   [{ statusCode: 500 }, false],

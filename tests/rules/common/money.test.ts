@@ -34,7 +34,7 @@ describe('the configured price key', () => {
   })
 
   it('is unscrambled in the order of its generator', () => {
-    // States 7, 9, 6, 5 and 1 of 11: the places 0-3, 1-4, 2-2, 3-2 and 4-0 are swapped.
+    // The generator gives 7, 9, 6, 5 and 1, by which the places 0-3, 1-4, 2-2, 3-2 and 4-0 are swapped.
     const chain = { ...newChain(), seed: 1, multiplier: 4, increment: 3, modulus: 11 }
     expect(permutation(5, chain)).toEqual([1, 4, 0, 2, 3])
   })

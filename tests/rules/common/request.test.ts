@@ -6,7 +6,7 @@ import '../fakeUni'
 interface Sent { url: string, method: string, data: any, header: Record<string, string> }
 
 const sent: Sent[] = []
-/** Answers in turn; the last one stays. */
+/** The answers to the next calls; the last one is repeated. */
 let replies: Reply[] = []
 
 Object.assign(uni, {

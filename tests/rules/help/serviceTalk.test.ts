@@ -4,7 +4,7 @@ import { parseEmojiText } from '../../../src/models/help/emoji'
 import { CLASSIC_CODES, NAMED_CODES } from '../../../src/models/help/emojiTable'
 import { askOlder, isRead, Pid, takePacket } from '../../../src/models/help/serviceTalk'
 
-/** Pictures as their numbers, sprites as their titles. */
+/** The text with each emoji as "{number}" or "{title}". */
 const sketch = (text: string) => parseEmojiText(text, '').replace(/<img src="[^"]*\/(\d+)\.gif"[^<>]*>|<span title="([^"]*)"[^<>]*><\/span>/g, '{$1$2}')
 
 it.each([

@@ -43,7 +43,7 @@ describe('a message', () => {
     expect(callText(message({ body, ext: JSON.stringify({ duration }) }), own)).toBe(text)
   })
 
-  it('belongs to its creator, whose account no number can hold', () => {
+  it('belongs to its creator, whose account is too long for a number', () => {
     const created = message({ from: 'me', ext: '{"title":"a \\"12345678901234567890\\"","creatorAccid":1778663300058841089}' })
     expect(['1778663300058841089', '1778663300058841088', 'me'].map(account => isMine(created, account))).toEqual([true, false, false])
   })

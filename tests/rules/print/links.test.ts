@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { couldBePrinter } from '@/models/print/printer'
 import { $storeAccess, store } from '@/store'
 import { changePrinterType, checkVelmorConnection, restoreLink } from '@/utils/print/connection'
-import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './workshop'
+import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './support'
 import '../fakeUni'
 
 const linkedTo = () => machine.peer?.name
@@ -12,7 +12,7 @@ describe('over Bluetooth Low Energy', () => {
     expect(['', '未知设备', '8812', 'AA:BB:CC', 'BT:01', 'DL-720W'].filter(couldBePrinter)).toEqual(['BT:01', 'DL-720W'])
   })
 
-  it('gives another printer its own service: one that answers for a controlled one, else the remembered', async () => {
+  it('chooses a service for each printer: one that can confirm labels where that is asked for, else the one used before', async () => {
     await connect('other', 'GP-3120TUC')
     expect(store.blueToothDev).toMatchObject({ characteristicId: 'BEF8', noticeCharacteristicIds: ['BEF8'] })
     expect(linkOf('other').serviceTags()).toHaveLength(1)

@@ -7,7 +7,7 @@ import { $storeAccess, store } from '@/store'
 import { printSingleLabel } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { order } from './labels'
-import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './workshop'
+import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './support'
 import '../fakeUni'
 
 let reports: PrintCountEntry[][]
@@ -21,7 +21,7 @@ function line(voucherId: number, changes: LabelRecord = {}): LabelRecord {
   return { ...order, proExtEntities: [], voucherId, productName: `货${voucherId}`, printCount: 1, ...changes }
 }
 
-/** Each label that came out, by its product; an attribute label with "+", a division page with its bags. */
+/** The labels that came out, as their products' names; attribute labels have a "+", division pages are told by their bags. */
 function printed(): string[] {
   return machine.printed.map(({ marks }) => {
     const text = marks.map(mark => 'content' in mark ? mark.content : '').join()
@@ -60,7 +60,7 @@ describe('a print run', () => {
     expect(printed()).toEqual(reported().flat())
   })
 
-  it('puts a division page before each new spec of a batch, but before no single label', async () => {
+  it('puts a division page before each new norm of a batch, but not before single labels', async () => {
     await connect('other')
     $storeAccess('printParams', { printDivisionPage: true })
     const run = pageRun({ getWaitPrintList: async ([id]) => [line(id, { productNormId: 9 }), line(6)] })
@@ -172,7 +172,7 @@ describe('sending over Bluetooth Low Energy', () => {
 })
 
 describe('per-ticket control', () => {
-  /** The printer says this after so many writes, and by itself only that it is well before the label. */
+  /** Replaces the printer's replies by these, each after so many writes. */
   function answering(replies: Record<number, number[]>) {
     let writes = 0
     return vi.spyOn(machine, 'take').mockImplementation(() => replies[++writes] && setTimeout(machine.peer!.hear, 1, replies[writes]))

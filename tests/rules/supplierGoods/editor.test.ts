@@ -83,7 +83,7 @@ describe('saving', () => {
     expect(isAllowedName(name)).toBe(allowed)
   })
 
-  it('checks in its order', () => {
+  it('checks the fields in a fixed order, and names the first that is refused', () => {
     const draft = {
       form: { ...form, name: '青菜!', qcReportNotNull: '1', isPromotional: 1, productDes: '' },
       norms: [{ ...bag, weight: '' }, bag],

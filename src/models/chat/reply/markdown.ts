@@ -8,7 +8,7 @@ const STYLES: Record<string, string> = {
   h2: 'font-size:1.12em;',
   h3: 'font-size:1.05em;',
   ul: 'margin:0;padding-left:1.4em;',
-  // With links in it a list is drawn without its tag, and would count on from the list before.
+  // The rich-text library drops the tag of a list with links: without `contain`, its numbers would go on from the list before.
   ol: 'margin:0;padding-left:1.6em;contain:style;',
   li: 'margin:2px 0;',
   a: 'color:#07a35a;',

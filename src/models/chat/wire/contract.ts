@@ -1,5 +1,5 @@
 import type { Json } from '../../common/json'
-import { filled } from '../../common/json'
+import { unlessEmpty } from '../../common/json'
 
 export const AGENT_ID = 'kelvar'
 /** The error of a request that a newer one has replaced; nobody is told of it. */
@@ -133,7 +133,7 @@ export function completion(content = '', more: Pick<ChatCompletion, 'conversatio
 /** The body of the streamed POST. */
 export function streamBody(request: RequestParams) {
   const { appId, openId, conversationId, relationCode, restGroupId, content, sessionId, enableThinking = false, onlineSearch, isRag, token } = request
-  const attachments = { pictures: filled(request.pictures), fileList: filled(request.fileList) }
+  const attachments = { pictures: unlessEmpty(request.pictures), fileList: unlessEmpty(request.fileList) }
   return {
     appId,
     openId,
@@ -168,13 +168,13 @@ export function requestFrame(request: RequestParams) {
     ragId: request.ragId ?? undefined,
     otherParam: request.otherParam || undefined,
     topK: request.topK && request.topK > 0 ? request.topK : undefined,
-    pictures: filled(request.pictures),
+    pictures: unlessEmpty(request.pictures),
   }
 }
 
 /** A request as the payload of a custom IM message. */
 export function vchatPayload(request: RequestParams) {
-  return { vchat: 1, kind: 'chat', ...requestFrame(request), fileList: filled(request.fileList), audio: request.audio?.url ? request.audio : undefined }
+  return { vchat: 1, kind: 'chat', ...requestFrame(request), fileList: unlessEmpty(request.fileList), audio: request.audio?.url ? request.audio : undefined }
 }
 
 /** The custom data of the texts, pictures and recordings that go to the service desk. It carries no token. */

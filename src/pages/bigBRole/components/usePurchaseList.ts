@@ -17,12 +17,12 @@ import { oncePerLoad, shop } from './shop'
 /** A refused amount stays in sight for so long. */
 const ROLL_BACK = 500
 
+/** The name under which the ticked lines are stored. */
+export type TicksKey = 'bigBRoleCartList' | 'specialStoreCartList'
+
 export type PurchaseList = ReturnType<typeof usePurchaseList>
 
 /** The shop's cart. Its pages are what is shown; ticks, totals and the order come from the whole list. */
-/** Named as the storage that keeps the ticked lines. */
-export type TicksKey = 'bigBRoleCartList' | 'specialStoreCartList'
-
 export function usePurchaseList({ special, ticksKey, beside }: { special: boolean, ticksKey: TicksKey, beside: () => void }) {
   const whole = shallowRef<PurchaseListLine[]>([])
   const ticks = ref(storedTicks(ticksKey))
@@ -96,13 +96,13 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     tick(ticked.value)
     pending.delete(line.id)
     toast('操作成功!')
-    // An answer that is under way doesn't know the new amount yet.
+    // An answer that is under way may still contain the old amount.
     if (special || list.loading.value)
       await list.refresh()
     return true
   }
 
-  /** Completes when the backend has every amount, and the list what the backend has; false when either failed. */
+  /** Completes when the backend has every amount and the list shows the backend's state; false when either failed. */
   async function isCurrent(): Promise<boolean> {
     const isSent = (await Promise.all(sending)).every(Boolean)
     const failed = await whenCurrent([{ ...list, load: list.loadMore }])

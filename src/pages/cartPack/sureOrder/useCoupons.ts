@@ -23,7 +23,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   const merchants = shallowRef<MerchantChoice>()
   const hasCoupons = ref(false)
   const hasMerchants = ref(false)
-  /** The buyer's own choices last as long as they are offered; none at all is one too. */
+  /** Whether the buyer has chosen, if only to take none. Such a choice lasts as long as it is offered. */
   const isOwn = { chosen: false, merchants: false }
   const { run } = useAction()
 

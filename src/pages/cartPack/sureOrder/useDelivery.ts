@@ -37,7 +37,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const windows = computed(() => sendTimes.data.value?.timeList ?? [])
   /** The day and window that the page proposes until the buyer confirms others. */
   const proposed = computed(() => confirmed.value ?? firstSlot(days.value, windows.value, Date.now()))
-  /** Next-day goods come only when the buyer has said so. */
+  /** The day and window that the order takes: for next-day goods, only those that the buyer has confirmed. */
   const picked = computed(() => nextDayGoods.length ? confirmed.value : proposed.value)
 
   const label = computed(() => byText.value ? text.value : picked.value ? slotLabel(picked.value) : '')
@@ -46,7 +46,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
 
   const textSlot = () => slotOfText(text.value, Date.now())
   const slot = () => byText.value ? textSlot() : picked.value
-  /** Its fee shows before the buyer has confirmed it. */
+  /** The slot whose delivery fee is shown, even before the buyer has confirmed it. */
   const expectedSlot = () => byText.value ? textSlot() : proposed.value
 
   function pick(chosen: DeliverySlot) {

@@ -28,7 +28,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     const place = placeOf(store.chooseRole)
     return { place, offer: await api.storageCalLogisticsFee({ receiveTel, receiveName: receiver, lng, lat, bookPrice }) }
   })
-  /** It holds for the address that it was made for. */
+  /** The offer of an instant delivery. It holds only for the address for which it was made. */
   const offer = computed(() => {
     const { place, offer } = instant.data.value ?? {}
     return place === placeOf(store.chooseRole) && isOffered(offer) ? offer : undefined
@@ -43,7 +43,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     standard.load()
   }
 
-  /** Next-day goods can't come at once. */
+  /** There is no instant delivery of next-day goods. */
   function askInstant() {
     if (personal && !delivery.nextDayGoods.length && store.chooseRole?.receiveTel && store.chooseRole.lng)
       instant.load()
@@ -63,7 +63,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     adjustments.load()
 
   return reactive({
-    /** Undefined until it is known. */
+    /** The fee of a scheduled delivery; undefined until it is known. */
     standard: computed(() => personal ? 0 : standard.data.value && (Number(standard.data.value.deliverPrice) || 0)),
     freeFrom: threshold.data,
     memberDeliveries: memberDeliveries.data,
@@ -73,7 +73,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     askStandard,
     askInstant,
     refresh,
-    /** The fee, and the threshold for those who don't pay it whatever they buy. */
+    /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers no fee. */
     charges: () => personal ? [] : ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold],
     questions: () => [memberDeliveries, adjustments, instant],
   })

@@ -19,7 +19,7 @@ export type PayChoice = ReturnType<typeof usePayChoice>
 export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coupons: Coupons, fees: Fees, total: () => number }) {
   const type = ref<PayTypeCode>(paysByBill(store.chooseRole) ? PayType.Bill : PayType.Wechat)
   const byWallet = ref(false)
-  /** While a tap waits for its balance, another may choose otherwise. */
+  /** While a tap on the balance waits for its amount, another tap may choose a different pay type. */
   const newTap = requests()
 
   const permission = useLoad(() => api.accountPayWay({ relationCode: store.chooseRole?.id }))

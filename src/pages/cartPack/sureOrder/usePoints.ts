@@ -15,7 +15,7 @@ export function usePoints() {
   const wanted = ref(false)
   let total = () => 0
 
-  /** Each answer chooses them where they can be used. */
+  /** Each answer chooses to use the points where that is possible. */
   const question = useQuestion(() => api.getPointsAccount().catch(tellReason), (answer) => {
     account.value = readPoints(answer)
     wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())

@@ -9,21 +9,21 @@ import { toast } from '@/platform/dialogs'
 export type Readiness = ReturnType<typeof useReadiness>
 
 interface Figures {
-  /** No order leaves without these. */
+  /** Without these answers no order is sent. */
   needed: () => Question[]
-  /** The delivery fee and its threshold: the buyer may order without, once they have been told. */
+  /** The delivery fee and its threshold: without these answers the buyer may order after a warning. */
   charges: () => Question[]
   besides: () => Question[]
   payable: () => number
 }
 
-/** Whether an order can go as the page shows it. What is under way is waited for, what has failed is asked for again. */
+/** Checks whether an order can be sent as the page shows it: waits for answers that are under way, and asks again for those that failed. */
 export function useReadiness({ needed, charges, besides, payable }: Figures) {
   const { busy, run } = useAction()
   let isShown = true
   let mayLackCharges = false
 
-  /** False, with a word, when the buyer has to look again. */
+  /** False, with a message, when the buyer has to look at the page again. */
   const check = () => run(async () => {
     const shown = payable()
     const failed = await whenCurrent([...needed(), ...mayLackCharges ? [] : charges()], besides())

@@ -70,7 +70,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     return busy.value || !!unpaid.value || ordering.mayOrder()
   }
 
-  /** An order that is under way or exists has been weighed. */
+  /** Checks a new order; one that is under way or waits for its payment has been checked before. */
   async function mayGoOn(): Promise<boolean> {
     if (busy.value || unpaid.value)
       return true

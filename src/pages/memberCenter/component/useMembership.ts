@@ -15,7 +15,7 @@ export function useMembership() {
   /** Only once the backend has said that the user is no member: nobody pays twice. */
   const mayJoin = computed(() => Boolean(answer.value) && !userMemberInfo.value)
 
-  /** For a tap on what only members get; the others are told. */
+  /** For a tap on a benefit: a user who is no member is told so. */
   async function isMember(): Promise<boolean> {
     if ((await whenCurrent([record])).length)
       return false

@@ -40,7 +40,7 @@ export function onPostsChanged(reload: () => unknown) {
 }
 
 /** Ends a page that has published or deleted a post, once its toast has been read. */
-export function useLeaving() {
+export function useLeavingAfterChange() {
   const leaving = ref(false)
   const timers = useTimers()
 

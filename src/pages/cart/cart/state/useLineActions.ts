@@ -58,7 +58,7 @@ export function useLineActions({ shown, selected, count, swipedLine, cart, chang
     await api.enterPrice({ id: line.id })
     toast('确认成功')
     change(line, { isMakeSure: 1 })
-    // Lines that were asked for before don't know it yet.
+    // Lines that are still loading may come without the confirmation.
     if (cart.loading.value)
       cart.load()
   })

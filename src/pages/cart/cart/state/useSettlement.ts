@@ -67,7 +67,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
       choosing.value = selected.value
   }
 
-  /** Without the texts and the tiers an order goes on as the cart shows it, but never with lines whose prices may have changed. */
+  /** False when the lines can't be loaded, as their prices may have changed. Missing delivery texts or reduction tiers don't hold an order up. */
   async function isCurrent(): Promise<boolean> {
     const lines = source()
     return !(await whenCurrent([lines, texts, tiers])).includes(lines)
