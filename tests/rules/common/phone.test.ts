@@ -100,9 +100,9 @@ it('hands a prepared payment over with its time as text, and none without a time
 })
 
 it('a card without a picture of its own has the logo; a failed sharing is told, a cancelled one is not', () => {
-  uni.share = vi.fn()
+  const share = uni.share = vi.fn<(options: UniNamespace.ShareOptions) => void>()
   shareToWechat({ title: '土豆', imageUrl: '', path: '/pages/index/index' })
-  const { imageUrl, fail } = vi.mocked(uni.share).mock.lastCall![0]
+  const { imageUrl, fail } = share.mock.lastCall![0]
   expect(imageUrl).toMatch(/\.png$/)
   fail!({ errMsg: 'share:fail cancel' })
   expect(toast).not.toHaveBeenCalled()
