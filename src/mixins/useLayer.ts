@@ -4,14 +4,14 @@ import { onPhone } from '@/platform/runtime'
 
 interface Layer {
   page: ComponentInternalInstance
-  tapMask: () => void
+  tapMask?: () => void
 }
 
 /** The open layers of all pages; the latest lies on top. */
 const openLayers = new Set<Layer>()
 
-/** Makes a sheet, a dialog or a pop-up known to the phone's back key, which does what a tap on the topmost mask does. */
-export function useLayer(isShown: () => boolean | undefined, tapMask: () => void) {
+/** Makes a sheet, a dialog or a pop-up known to the phone's back key, which does what a tap on the topmost mask does: nothing without `tapMask`. */
+export function useLayer(isShown: () => boolean | undefined, tapMask?: () => void) {
   if (!onPhone)
     return
   const layer = { page: getCurrentInstance()!.root, tapMask }
@@ -28,7 +28,7 @@ export function installBackKey() {
     invoke({ from }: { from?: string }) {
       const page = getCurrentPages().at(-1)?.$vm.$
       const top = from === 'backbutton' ? [...openLayers].filter(layer => layer.page === page).at(-1) : undefined
-      top?.tapMask()
+      top?.tapMask?.()
       return !top
     },
   })

@@ -45,7 +45,7 @@ export async function outcomeOf(payment: Promise<PaymentResult>) {
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {
   const choice = await choose(['支付', '支付（稍后到账）', '支付失败'])
   if (choice === undefined || choice === 2)
-    throw new Error(choice ? 'requestPayment:fail' : 'requestPayment:fail cancel')
+    throw new Error(choice ? 'requestPayment:fail' : 'requestPayment:fail 用户取消')
   // The payment service tells the backend; here the app does so in its place.
   await uni.request({ url: `${config.host}/demo/pay`, method: 'POST', data: { prepayId, late: choice === 1 } })
   return { errMsg: PAID }

@@ -11,6 +11,9 @@ export interface ShareCard {
   path: string
 }
 
+/** WeChat takes nothing without a picture. */
+const pictured = (address?: string) => address || config.logoPicture
+
 /** Hands a card to a chat of the user's choice. */
 export function shareToWechat({ title, imageUrl, path }: ShareCard) {
   if (!onPhone)
@@ -20,7 +23,7 @@ export function shareToWechat({ title, imageUrl, path }: ShareCard) {
     scene: 'WXSceneSession',
     type: 5,
     title,
-    imageUrl,
+    imageUrl: pictured(imageUrl),
     miniProgram: { id: config.miniProgramId, path, type: 0, webUrl: config.serviceTextUrl },
     fail: tellUnshared,
   })
@@ -36,7 +39,7 @@ export interface SharedPage {
 /** Hands a link to a chat of the user's choice; completes whether it was sent or not. */
 export async function shareWebPage(page: SharedPage) {
   if (onPhone)
-    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, fail: tellUnshared, complete }))
+    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, imageUrl: pictured(page.imageUrl), fail: tellUnshared, complete }))
   else if (inDemo)
     await confirm(`${page.title}\n${page.href}`, { title: '分享给微信好友', confirmText: '发送' })
   else

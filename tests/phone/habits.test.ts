@@ -47,3 +47,16 @@ test('the back key does what a tap on the topmost mask does, and leaves the page
   phone.pressBack()
   expect(phone.route).toBe('/pages/index/index')
 })
+
+test('the back key leaves a search only when no filter is being chosen', async ({ phone, request }) => {
+  const search = await open(phone, request, '13800000002', '/pages/goodsModule/goodsSearch?keyword=土豆')
+  await search.locator('.group').first().tap()
+  await expect(search.getByText('重置')).toBeVisible()
+  phone.pressBack()
+  await phone.rest()
+  expect(phone.route).toBe('/pages/goodsModule/goodsSearch')
+  await search.locator('uni-button', { hasText: '确定' }).tap()
+  await expect(search.getByText('重置')).toHaveCount(0)
+  phone.pressBack()
+  expect(phone.route).toBe('/pages/index/index')
+})

@@ -50,6 +50,7 @@ test('a shop pays from its balance; a wrong password leaves the box open and tak
   await expect(page.locator('.wd-popup .price')).toHaveText(`¥${(payable / 100).toFixed(2)}`)
 
   const keys = page.locator('.keys input')
+  await expect(keys).toHaveAttribute('inputmode', 'numeric')
   await keys.fill('1234')
   await button(page, '确定支付').tap()
   await expect(page.locator('uni-toast')).toHaveText('请输入支付密码')

@@ -8,6 +8,7 @@ import { requestPayment } from '@/platform/payment'
 import { askPermission, explainPermission } from '@/platform/permissions'
 import { askForNotifications } from '@/platform/push'
 import { androidVersion } from '@/platform/runtime'
+import { shareToWechat } from '@/platform/sharing'
 import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { chooseMap } from '@/utils/device/location'
@@ -96,4 +97,15 @@ it('hands a prepared payment over with its time as text, and none without a time
   expect(vi.mocked(requestPayment).mock.lastCall![0].orderInfo).toMatchObject({ timestamp: '1700000000', partnerid: 'p', package: 'Sign=WXPay' })
   await expect(payWeixin(payment as any)).rejects.toThrow()
   expect(requestPayment).toHaveBeenCalledOnce()
+})
+
+it('a card without a picture of its own has the logo; a failed sharing is told, a cancelled one is not', () => {
+  const share = uni.share = vi.fn<(options: UniNamespace.ShareOptions) => void>()
+  shareToWechat({ title: '土豆', imageUrl: '', path: '/pages/index/index' })
+  const { imageUrl, fail } = share.mock.lastCall![0]
+  expect(imageUrl).toMatch(/\.png$/)
+  fail!({ errMsg: 'share:fail cancel' })
+  expect(toast).not.toHaveBeenCalled()
+  fail!({ errMsg: 'share:fail not installed' })
+  expect(toast).toHaveBeenCalledOnce()
 })
