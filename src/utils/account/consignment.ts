@@ -1,18 +1,24 @@
 import { watch } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { firstPage } from '@/config/pageTable'
 import { $storeAccess, store } from '@/store'
-import { relaunch } from '@/utils/navigation'
+import { currentRoute, relaunch } from '@/utils/navigation'
 import { setUserRoleC } from './roles'
 
-/** Consignment staff act as personal users and start in their own zone. */
+/** Consignment staff act as personal users and start in their own zone, unless a notification or an address has led them to another page. */
 export async function checkPuhuoUser() {
   const code = await api.checkPuhuoUser({ noTip: true }).catch(noStaff) ?? ''
   $storeAccess('isDistributor', code)
   if (code) {
     setUserRoleC()
-    relaunch('/pages/shippingOrder/shippingOrder')
+    if (isStarting(currentRoute()))
+      relaunch('/pages/shippingOrder/shippingOrder')
   }
+}
+
+function isStarting(route: string): boolean {
+  return firstPage === `/${route}` || route.startsWith('pages/login/')
 }
 
 /** After a failure the user counts as no staff, but a call that was abandoned at a logout says nothing about the next user. */

@@ -30,6 +30,7 @@ test('a scanned product gets 3 more, once, and the operation stays for the next'
 test('a waiting count on three racks is stored as it was confirmed', async ({ page, backend }) => {
   const { holding, numbers } = firstHolding(backend)
   await openAsStaff(page, 'takeStock')
+  await page.reload()
   await expect(cards(page)).toHaveCount(2)
   expect((await backend.calls('productStocktaking_list'))[0]).not.toHaveProperty('barCode')
   await press(cards(page).first(), '盘定改库存')

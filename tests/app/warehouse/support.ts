@@ -9,7 +9,7 @@ export const openTool = (page: Page, tool: string) => page.goto(`/#/pages/shippi
 /** Starts the app as a member of staff, who lands in the zone, and goes on to a tool. */
 export async function openAsStaff(page: Page, tool?: string) {
   await loginAs(page, '13800000007')
-  await page.goto('/#/pages/mine/mine')
+  await page.goto('/')
   await expect(page.locator('.consignable').first()).toBeVisible({ timeout: 40_000 })
   if (tool)
     await openTool(page, tool)
