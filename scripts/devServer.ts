@@ -1,6 +1,8 @@
 import type { IncomingMessage } from 'node:http'
 import type { Plugin } from 'vite'
 import { withZone } from '../demo/clock'
+// The server starts anew when the page table changes, and then needs the new list.
+import './pages'
 
 const PAGE = '(?:\\?link=[\\w:/%-]*)?'
 const FILE = '(?:index\\.html|__uno\\.css|@vite/client|@id/__x00__[\\w:-]+|(?:src|static|node_modules)/[\\w@./+-]+)(?:\\?[\\w&=.-]*)?'

@@ -42,18 +42,25 @@ function build(name) {
   return ensureBuild(builds[name], (command, settings) => check(`${name} build`, command, settings))
 }
 
-/** Runs a command, shows what it says when it ends and counts its tests; a command that fails without a test counts as one. */
+/** Runs a command, shows what it says and counts its tests; a command that fails without a test counts as one. */
 async function check(name, command, settings = {}) {
   const start = Date.now()
   const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
   const child = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'], env: { ...process.env, ...colour, ...settings } })
+  // The app's tests run for minutes, so each one shows at once; the other checks show in one piece.
+  const isLong = name === 'app'
   let output = ''
-  for (const stream of [child.stdout, child.stderr])
-    stream.setEncoding('utf8').on('data', text => output += text)
+  for (const stream of [child.stdout, child.stderr]) {
+    stream.setEncoding('utf8').on('data', (text) => {
+      output += text
+      if (isLong)
+        process.stdout.write(text)
+    })
+  }
   const code = await new Promise(resolve => child.on('close', resolve))
 
   console.log(`\n— ${name}: ${code ? 'FAILED' : 'passed'} in ${Math.round((Date.now() - start) / 1000)} s`)
-  if (code || count(output, 'passed'))
+  if (!isLong && (code || count(output, 'passed')))
     console.log(output.trimEnd())
   passed += count(output, 'passed')
   failed += count(output, 'failed') || (code ? 1 : 0)
