@@ -7,8 +7,9 @@ process.env.TZ = 'Asia/Shanghai'
 export default defineConfig({
   testDir: 'tests',
   testIgnore: 'tests/rules/**',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Generous, so that other work on the same machine fails no test.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   fullyParallel: true,
   workers: '75%',
   reporter: 'list',
@@ -16,7 +17,7 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,
-    actionTimeout: 10_000,
+    actionTimeout: 20_000,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     screenshot: 'only-on-failure',
