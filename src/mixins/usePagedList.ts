@@ -126,7 +126,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       loadMore()
   }
 
-  const keyOf = (row: Row, index: number) => String(key && isSet(row[key]) ? row[key] : index)
+  const keyOf = (row: Row, index: number) => key && isSet(row[key]) ? String(row[key]) : `row ${index}`
 
   return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, update, remove, keyOf }
 }

@@ -1,7 +1,9 @@
+import { isSet } from './codes'
+
 /** Leaves out the items that repeat an earlier item's code in the field; 7 and "7" are the same code. */
 export function unique<T>(list: T[], field: keyof T): T[] {
   const seen = new Set<string>()
-  return list.filter(item => !seen.has(String(item[field])) && seen.add(String(item[field])))
+  return list.filter(item => !isSet(item[field]) || (!seen.has(String(item[field])) && seen.add(String(item[field]))))
 }
 
 /** The list in pieces of the given size. */

@@ -7,6 +7,7 @@ import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
 import { addCartRecord, countAfter, shortageText, stepAmount } from '@/models/cart/cartStep'
+import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
@@ -109,16 +110,21 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
   return amount
 }
 
+const newCount = { shopCount: requests(), PickUpShopCount: requests() }
+
 /** Refreshes the cart count, or that of a pick-up storage's cart. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
   const counter = options.isSelfExtract === 2 ? 'shopCount' : 'PickUpShopCount'
+  const isLatest = newCount[counter]()
   if (!isLogin(true)) {
     $storeAccess(counter, 0)
     return
   }
   const { id, code } = store.chooseRole ?? {}
   try {
-    $storeAccess(counter, Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options })))
+    const count = Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options }))
+    if (isLatest())
+      $storeAccess(counter, count)
   }
   catch (error) {
     reportBug(error)

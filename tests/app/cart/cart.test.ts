@@ -44,6 +44,17 @@ test('amounts follow each tap, stay within the stock and go back when the backen
   await expect(count(page, '三黄鸡')).toHaveText('200')
 })
 
+test('a large total stays on one line on a narrow phone', async ({ page, backend }) => {
+  shelfOf(backend.world, { roleCode: 2, relationCode: 'R0001' }).lines[1].amount = 4321
+  await page.setViewportSize({ width: 320, height: 568 })
+  await openCart(page)
+  await rest(page)
+  await page.getByText('全选', { exact: true }).tap()
+  const total = page.locator('.amounts .whole').first()
+  await expect(total).toHaveText(/^\d{6}\.\d\d元/)
+  expect((await total.boundingBox())!.height).toBeLessThan(25)
+})
+
 test('an order holds the amounts that the backend has, not one that it is about to refuse', async ({ page, backend }) => {
   await openCart(page)
   await select(page, '普罗旺斯西红柿')

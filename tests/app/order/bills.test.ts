@@ -20,8 +20,11 @@ async function openBills(page: Page) {
 
 test('a shop makes a bill and pays two at once with Alipay', async ({ page, backend }) => {
   await openBills(page)
+  await backend.trouble({ name: 'findRestaurantAccountTotalStaVo', times: 2, body: { code: 500, desc: '系统繁忙' } })
   await page.getByText('账单明细', { exact: true }).click()
   await rest(page)
+  await page.getByText('合计加载失败，点击重试').click()
+  await expect(page.locator('.totals:visible')).toContainText(/[1-9]\d*单/)
   await page.getByText('全选').click()
   await press(page, '生成账单（[1-9]\\d*）')
   await expect(bills(page).nth(2)).toContainText('已逾期')

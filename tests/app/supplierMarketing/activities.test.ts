@@ -73,6 +73,13 @@ test('a fixed price is typed key by key, and stays when the activity is saved ag
 })
 
 test('a supplier signs products up for a slot; what is not sent yet outlasts a removal', async ({ page, backend }) => {
+  async function signUp() {
+    await field(topSheet(page), '调价比例').fill('20')
+    await field(topSheet(page), '秒杀库存').fill('5')
+    await press(page, '确定调价')
+    await press(page, '确定参加活动')
+    await expect(normRows(page)).toContainText('待审')
+  }
   await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
   await expect(cards(page).first()).toBeVisible()
   await press(page, '查看报名信息')
@@ -86,11 +93,7 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
 
   await press(page, '调价')
   await expect(field(topSheet(page), '调价比例')).toHaveValue('')
-  await field(topSheet(page), '调价比例').fill('20')
-  await field(topSheet(page), '秒杀库存').fill('5')
-  await press(page, '确定调价')
-  await press(page, '确定参加活动')
-  await expect(normRows(page)).toContainText('待审')
+  await signUp()
   const [{ flashSaleTimeList }] = await backend.calls('addRestaurantProductList')
   expect(flashSaleTimeList[0].productList).toMatchObject([{ adjustRate: '20', activityStock: '5', limitAmount: 3 }])
 
@@ -99,6 +102,13 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await press(normRows(page).first(), '移除')
   await agree(page)
   await expect(normRows(page)).toHaveText([/秒杀库存：0/])
+
+  await press(page, '调价')
+  await signUp()
+  await backend.trouble({ name: 'restaurantActivityDetail', body: { code: 500, desc: '系统繁忙' } })
+  await press(page, '移除')
+  await agree(page)
+  await expect(normRows(page)).toHaveCount(0)
 })
 
 test('a full-gift activity is made, stopped once it is approved, and saved again unchanged', async ({ page, backend }) => {

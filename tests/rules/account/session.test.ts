@@ -112,6 +112,16 @@ it('a cart count is written to the counter that was asked for, and stays when it
   expect(store).toMatchObject({ shopCount: 5, PickUpShopCount: 3 })
 })
 
+it('an earlier cart count that comes late changes nothing', async () => {
+  const answer = hold(api.getAmount)
+  const earlier = getShopCount()
+  vi.mocked(api.getAmount).mockResolvedValueOnce(5)
+  await getShopCount()
+  answer(4)
+  await earlier
+  expect(store.shopCount).toBe(5)
+})
+
 it.each([
   [Step.NormUp, 3],
   [Step.NormDown, 1],

@@ -74,10 +74,11 @@ describe('a paged list', () => {
   })
 
   it('shows each row that has no key', async () => {
-    const list = usePagedList<{ id?: number | string }>(async current => ({ total: 5, records: current === 1 ? [{}, { id: 1 }] : [{}, { id: '1' }] }), { size: 2, key: 'id' })
+    const list = usePagedList<{ id?: number | string }>(async current => ({ total: 5, records: current === 1 ? [{ id: 1 }, {}] : [{}, { id: '1' }] }), { size: 2, key: 'id' })
     await list.reload()
     await list.loadMore()
-    expect(list.records.value).toEqual([{}, { id: 1 }, {}])
+    expect(list.records.value).toEqual([{ id: 1 }, {}, {}])
+    expect(new Set(list.records.value.map(list.keyOf)).size).toBe(3)
   })
 
   it('keeps no row of the former query when the new one fails, whoever asks', async () => {

@@ -21,6 +21,11 @@ it('takes 7 and "7" for one product', () => {
   expect(withProducts([line], asText, [{ ...line, id: 7, productId: 3 }]).map(({ id }) => id)).toEqual([undefined, 7])
 })
 
+it('keeps the lines that name no product', () => {
+  const unnamed = { ...line, productId: null } as unknown as DepositDeliveryLine
+  expect(withProducts([unnamed, unnamed], [], [])).toHaveLength(2)
+})
+
 it('adds products to the lines; only what the note has saved has an id', () => {
   const products = [2, 1, 3].map(productId => ({ id: 900 + productId, productId, productName: '' }) as unknown as SupplierProduct)
   const lines = withProducts([line], products, [{ ...line, id: 7, productId: 3 }])

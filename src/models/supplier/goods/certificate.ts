@@ -49,9 +49,9 @@ export const NO_CATEGORY: CertificateCategory = { category: '', productType1: ''
 
 export function certificateTabs(counts?: CertificateCounts): Choice<number>[] {
   return [
-    { value: CheckState.Approved, label: '已通过', count: counts?.count1 ?? 0 },
-    { value: CheckState.Waiting, label: '待审核', count: counts?.count0 ?? 0 },
-    { value: CheckState.Rejected, label: '未通过', count: counts?.count2 ?? 0 },
+    { value: CheckState.Approved, label: '已通过', count: counts && (counts.count1 ?? 0) },
+    { value: CheckState.Waiting, label: '待审核', count: counts && (counts.count0 ?? 0) },
+    { value: CheckState.Rejected, label: '未通过', count: counts && (counts.count2 ?? 0) },
   ]
 }
 

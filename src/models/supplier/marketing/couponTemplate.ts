@@ -134,9 +134,9 @@ export function templateBody({ couponsTypes, productIds, ...form }: TemplateForm
 
 export function templateTabs(counts?: TemplateCounts): Choice<number>[] {
   return [
-    { value: PublishState.Published, label: '已发布', count: counts?.publishedTotalCount ?? 0 },
-    { value: PublishState.Waiting, label: '待发布', count: counts?.noPublishTotalCount ?? 0 },
-    { value: PublishState.Stopped, label: '已停用', count: counts?.stopTotalCount ?? 0 },
+    { value: PublishState.Published, label: '已发布', count: counts && (counts.publishedTotalCount ?? 0) },
+    { value: PublishState.Waiting, label: '待发布', count: counts && (counts.noPublishTotalCount ?? 0) },
+    { value: PublishState.Stopped, label: '已停用', count: counts && (counts.stopTotalCount ?? 0) },
   ]
 }
 

@@ -48,8 +48,8 @@ export const RIBBONS: Choice[] = [{ value: CouponState.Usable, label: '未使用
 
 export function recordTabs(counts?: UseCounts): Choice<number>[] {
   return [
-    { value: CouponState.Used, label: '已使用', count: counts?.usedTotalCount ?? 0 },
-    { value: CouponState.Usable, label: '未使用', count: counts?.noUseTotalCount ?? 0 },
+    { value: CouponState.Used, label: '已使用', count: counts && (counts.usedTotalCount ?? 0) },
+    { value: CouponState.Usable, label: '未使用', count: counts && (counts.noUseTotalCount ?? 0) },
   ]
 }
 

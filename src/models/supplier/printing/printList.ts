@@ -67,11 +67,11 @@ export function badge(count?: number | null, cap = 99999): number | string {
   return Number(count) > cap ? `${cap}+` : count ?? 0
 }
 
-export function printTabs(toPrint: string, counts: PrintCounts): Choice<PrinterState>[] {
+export function printTabs(toPrint: string, counts?: PrintCounts): Choice<PrinterState>[] {
   return [
-    { label: toPrint, value: PrinterState.ToPrint, count: badge(counts.noPrinterTotalCount) },
-    { label: '已打印', value: PrinterState.Printed, count: badge(counts.printeredTotalCount) },
-    { label: '打印后取消订单', value: PrinterState.Cancelled, count: badge(counts.printeredCancelCount, 99) },
+    { label: toPrint, value: PrinterState.ToPrint, count: counts && badge(counts.noPrinterTotalCount) },
+    { label: '已打印', value: PrinterState.Printed, count: counts && badge(counts.printeredTotalCount) },
+    { label: '打印后取消订单', value: PrinterState.Cancelled, count: counts && badge(counts.printeredCancelCount, 99) },
   ]
 }
 

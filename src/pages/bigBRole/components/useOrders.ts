@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
@@ -11,7 +12,7 @@ import { oncePerLoad, shop } from './shop'
 export function useOrders({ special, beside }: { special: boolean, beside: () => void }) {
   const filter = reactive({ state: '' as number | string, deliveryDate: '', deliveryMonth: parseTime(Date.now(), 'y-m') })
   const dates = useLoad(() => api.findRestaurantBAppDateBookCount(shop()))
-  const month = useLoad(() => api.findRestaurantBAppTotalMoney({ ...shop(), deliveryMonth: filter.deliveryMonth }))
+  const month = useLoad(() => ifEmpty(api.findRestaurantBAppTotalMoney({ ...shop(), deliveryMonth: filter.deliveryMonth })))
   const loadMonth = oncePerLoad(month.load)
 
   const list = usePagedList(async (current, size) => {

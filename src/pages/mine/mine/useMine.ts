@@ -12,7 +12,7 @@ import { tellFailure } from '@/utils/failure'
 
 /** What the personal centre loads for itself, beside the app's store. */
 export function useMine() {
-  const totalPoints = ref(0)
+  const totalPoints = ref<number>()
   const administersStorage = ref(false)
   const supplier = ref<Partial<Supplier>>({})
   const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints])
@@ -52,7 +52,7 @@ export function useMine() {
 
   async function getPoints() {
     if (!isGovernment(store.chooseRole))
-      totalPoints.value = (await api.getPointsAccount())?.totalPoints ?? 0
+      totalPoints.value = (await ifEmpty(api.getPointsAccount()))?.totalPoints ?? 0
   }
 
   return { couponsNum, totalPoints, supplier, menu }

@@ -18,5 +18,5 @@ export function useBillList<Row>(fetchPage: (query: { current: number, size: num
     return page
   }, { size: BILL_PAGE_SIZE, query: search, loadOn: 'mount' })
 
-  return { list, totals: totals.data }
+  return { list, totals }
 }

@@ -44,13 +44,19 @@ export function useSignUp(activityId?: string, supplierId?: string) {
   }
 
   function remove({ id, normId, productName }: ActivityProduct) {
+    const change = slotChanger()
+    const takeOut = () => change(listed => listed.filter(product => product.normId !== normId))
     if (!id)
-      return slotChanger()(listed => listed.filter(product => product.normId !== normId))
+      return takeOut()
     const removal = { supplierId, activityProductId: id, flashSaleTimeId: slotId.value }
     return run(() => api.delSupplierProduct(removal), {
       ask: { title: '删除活动商品提示', content: `您好，此操作将删除“${productName}”活动商品，是否确定。` },
       success: '移除秒杀活动商品成功！',
-      after: () => reload({ keepUnsent: true }),
+      after() {
+        // The reload may fail, and what is still listed would be signed up again.
+        takeOut()
+        return reload({ keepUnsent: true })
+      },
     })
   }
 

@@ -28,7 +28,7 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
 
   const counting = useLoad(() => fetchCounts(search.value), triggers)
   /** The tabs keep their figures until new ones are there. */
-  const counts = shallowRef<PrintCounts>({})
+  const counts = shallowRef<PrintCounts>()
   watch(counting.data, latest => counts.value = latest ?? counts.value)
 
   const getCount = () => counting.load()
