@@ -91,6 +91,21 @@ test('while the shops are looked up after the login, and when that fails, the se
   await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
 })
 
+test('the shop that a user has picked stays chosen when the home page finds theirs late', async ({ page, backend }) => {
+  let letGo!: () => void
+  await backend.trouble({ name: 'getUserRestaurantList', delay: new Promise<void>(resolve => letGo = resolve) })
+  await login(page, '13800000002')
+  await page.goto('/#/pages/minePack/chooseRole')
+  // The page takes the first shop by itself.
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' } })
+  await page.goto('/#/pages/minePack/chooseRole')
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
+  letGo()
+  await rest(page)
+  expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
+})
+
 test('an upgrade that the version switches hold for this user alone is offered after the login', async ({ page, backend }) => {
   await page.goto('/')
   await expect.poll(() => backend.calls('kelvarversion')).toHaveLength(1)

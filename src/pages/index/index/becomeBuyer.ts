@@ -1,6 +1,7 @@
 import type { RoleSource } from '@/models/account/homeRole'
 import { failedCall } from '@/config/callError'
 import { Role, shopRole, teamRole } from '@/models/account/role'
+import { isSet } from '@/models/common/codes'
 import { notice } from '@/platform/dialogs'
 import { store } from '@/store'
 import { logout } from '@/utils/account/logout'
@@ -32,6 +33,8 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
     if (!store.chooseRole)
       installPlaceholderShop('欢迎使用')
     const [shop] = await getUserShops().catch(tellExpired)
+    if (hasChosen())
+      return
     if (shop)
       return takeRole(shopRole(shop, store.userInfo))
     exchangeCurrentRole(Role.Shop, SILENT)
@@ -42,11 +45,18 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
     if (!store.chooseRole)
       setUserRoleC()
     const [team] = await getUserTeams({ noTip: true }).catch(tellExpired)
+    if (hasChosen())
+      return
     if (team)
       await takeRole(teamRole(team))
     else
       refuse()
   },
+}
+
+/** The user may have picked a shop or an enterprise on another page, while the home page waited for the list. */
+function hasChosen() {
+  return isSet(store.chooseRole?.id)
 }
 
 function tellExpired(error: unknown): never {
