@@ -3,7 +3,8 @@ import { toast } from '@/platform/dialogs'
 
 /** Tells why a call failed, long enough to be read. */
 export function tellFailure(error: unknown) {
-  toast(failedCall(error).desc || '操作失败', { duration: 6000 })
+  const { desc, isExpired } = failedCall(error)
+  toast(desc || (isExpired ? '请先登录' : '操作失败'), { duration: 6000 })
 }
 
 /** Makes several calls at the same time. One failure doesn't stop the others, and the request layer tells the user. */

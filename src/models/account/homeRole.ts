@@ -48,9 +48,9 @@ export function roleToTake({ chooseRole, userRole, userInfo, loginRole, islocalM
   return chooseRole?.code ? 'keep' : 'personal'
 }
 
-/** A link may switch to the personal role or to the parked one; a role that the user doesn't have is ignored. */
+/** A link may switch to the personal role or to the parked one; a role that the user doesn't have is ignored. The placeholder, which has no id, is none. */
 export function canTakeRole(code: unknown, { chooseRole, userRole }: Buyers): boolean {
-  return !sameCode(code, chooseRole?.code) && (sameCode(code, Role.Personal) || sameCode(code, userRole?.code))
+  return !sameCode(code, chooseRole?.code) && (sameCode(code, Role.Personal) || (sameCode(code, userRole?.code) && isSet(userRole?.id)))
 }
 
 const HOME_CITY = '贵阳市'

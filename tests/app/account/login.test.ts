@@ -76,18 +76,44 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
-test('a user whose shops can not be read after the login still reaches the settings, and finds the shop at the next start', async ({ page, backend }) => {
-  await backend.trouble({ name: 'getUserRestaurantList', status: 500 })
+test('while the shops are looked up after the login, and when that fails, the settings can be reached; the shop comes later', async ({ page, backend }) => {
+  let fail!: () => void
+  await backend.trouble({ name: 'getUserRestaurantList', status: 500, delay: new Promise<void>(resolve => fail = resolve) })
   await login(page, '13800000002')
-  await expect(button(page, '重新加载')).toBeVisible()
-  await page.goto('/#/pages/mine/mine')
-  await expect(page.getByText('欢迎使用Tarsel进货')).toBeVisible()
+  await page.locator('.tab-bar:visible').getByText('我的').tap()
   await page.getByText('设置', { exact: true }).tap()
   await expect(button(page, '退出登录')).toBeVisible()
-
-  await page.goto('/demo/blank')
-  await page.goto('/')
+  await page.goBack()
+  await page.locator('.tab-bar:visible').getByText('首页').tap()
+  fail()
+  await expect(button(page, '重新加载')).toBeInViewport()
+  await button(page, '重新加载').tap()
   await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
+})
+
+test('the shop that a user has picked stays chosen when the home page finds theirs late', async ({ page, backend }) => {
+  let letGo!: () => void
+  await backend.trouble({ name: 'getUserRestaurantList', delay: new Promise<void>(resolve => letGo = resolve) })
+  await login(page, '13800000002')
+  await page.goto('/#/pages/minePack/chooseRole')
+  // The page takes the first shop by itself.
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' } })
+  await page.goto('/#/pages/minePack/chooseRole')
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
+  letGo()
+  await rest(page)
+  expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
+})
+
+test('an upgrade that the version switches hold for this user alone is offered after the login', async ({ page, backend }) => {
+  await page.goto('/')
+  await expect.poll(() => backend.calls('kelvarversion')).toHaveLength(1)
+  await rest(page)
+  const body = { data: { number: '99999', versionName: '第三版' } }
+  await backend.trouble({ name: 'kelvarversion', delay: page.waitForResponse(/app_version\/upgrade/), body })
+  await login(page, '13800000002')
+  await expect(page.getByText('第三版')).toBeVisible()
 })
 
 test('a guest who logs in as a new user is asked for a role, and goes on with it', async ({ page }) => {

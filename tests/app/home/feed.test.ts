@@ -30,6 +30,8 @@ test('the first tab\'s goods are asked for beside the tabs, and wait for nothing
   await page.reload()
   await expect(page.getByText('稍后再试')).toBeVisible()
   expect(await asked()).toHaveLength(3)
+  // The blocks ask for tabs too.
+  await rest(page)
 
   await backend.trouble(refused)
   await backend.trouble({ name: TABS, body: { code: 0, data: [{ id: 33, navigationName: '本地直采' }] } })

@@ -1,6 +1,6 @@
 import { homeOf } from '../../../demo/areas/home/world'
 import { button } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const OUTDATED = '13800000003'
@@ -69,6 +69,20 @@ test('goods that a shop has shared are bought by a personal user too', async ({ 
   await expect(page).toHaveURL(/cart\/cart/)
   // The backend would refuse a personal user who asks for goods as a shop.
   expect((await backend.calls('findWebChartById'))[0]).toMatchObject({ relationCode: '', roleCode: 3 })
+})
+
+test('a user who closes the shared goods before they are in the cart is not taken there', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/#/pages/index/index?id=2002')
+  await expect(page.locator('.shared')).toContainText('小青菜')
+  const letGo = await backend.hold('addCart')
+  await button(page, '立即购买').tap()
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
+  await page.getByLabel('关闭').tap()
+  await page.locator('.tab-bar:visible').getByText('分类').tap()
+  letGo()
+  await rest(page)
+  await expect(page).toHaveURL(/goods\/goods/)
 })
 
 test('a forced upgrade is offered even if the version service answers after the home page is there', async ({ page, backend }) => {

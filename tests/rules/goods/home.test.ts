@@ -40,6 +40,7 @@ describe('who buys', () => {
     ['the personal role, by a shop buyer', '3', { chooseRole: shop }, true],
     ['the shop that waits', '2', { chooseRole: myself, userRole: shop }, true],
     ['a shop that the user does not have', '2', { chooseRole: myself }, false],
+    ['a shop by who has only looked at the goods for shops', '2', { chooseRole: myself, userRole: placeholder }, false],
     ['a shop while an enterprise waits', '2', { chooseRole: myself, userRole: team }, false],
     ['the role that is there already', '3', { chooseRole: myself }, false],
     ['no role at all', undefined, { chooseRole: shop }, false],

@@ -1,6 +1,7 @@
 import type { RoleSource } from '@/models/account/homeRole'
 import { failedCall } from '@/config/callError'
 import { Role, shopRole, teamRole } from '@/models/account/role'
+import { isSet } from '@/models/common/codes'
 import { notice } from '@/platform/dialogs'
 import { store } from '@/store'
 import { logout } from '@/utils/account/logout'
@@ -12,7 +13,10 @@ import { logData } from '@/utils/tracking/diagnostics'
 /** The page that switches goes on with the new role by itself. */
 export const SILENT = true
 
-/** By source: makes that person, shop or enterprise the buyer. The earlier role is parked, and stays chosen when a call fails. */
+/**
+ * By source: makes that person, shop or enterprise the buyer. The earlier role is parked, and stays chosen when a call fails.
+ * The other pages need a role meanwhile: a user without one gets a stand-in before the call.
+ */
 export const becomeBuyer: Record<RoleSource, () => unknown> = {
   keep() {},
   parked: () => exchangeCurrentRole(store.userRole!.code, SILENT),
@@ -26,7 +30,11 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async shop() {
-    const [shop] = await lookUp(getUserShops(), () => installPlaceholderShop('欢迎使用'))
+    if (!store.chooseRole)
+      installPlaceholderShop('欢迎使用')
+    const [shop] = await getUserShops().catch(tellExpired)
+    if (hasChosen())
+      return
     if (shop)
       return takeRole(shopRole(shop, store.userInfo))
     exchangeCurrentRole(Role.Shop, SILENT)
@@ -34,7 +42,11 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async enterprise() {
-    const [team] = await lookUp(getUserTeams({ noTip: true }), setUserRoleC)
+    if (!store.chooseRole)
+      setUserRoleC()
+    const [team] = await getUserTeams({ noTip: true }).catch(tellExpired)
+    if (hasChosen())
+      return
     if (team)
       await takeRole(teamRole(team))
     else
@@ -42,18 +54,15 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 }
 
-/** The other pages need a chosen role, also after a failure: a user without one gets `standIn`, until the home page asks again. */
-async function lookUp<T>(list: Promise<T[]>, standIn: () => void): Promise<T[]> {
-  try {
-    return await list
-  }
-  catch (error) {
-    if (failedCall(error).isExpired)
-      redirectToLogin()
-    if (!store.chooseRole)
-      standIn()
-    throw error
-  }
+/** The user may have picked a shop or an enterprise on another page, while the home page waited for the list. */
+function hasChosen() {
+  return isSet(store.chooseRole?.id)
+}
+
+function tellExpired(error: unknown): never {
+  if (failedCall(error).isExpired)
+    redirectToLogin()
+  throw error
 }
 
 /** An enterprise buyer without an enterprise has to log in as somebody else. */

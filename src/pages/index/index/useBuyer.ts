@@ -21,6 +21,8 @@ const GOODS_FIRST = 64
 export function useBuyer() {
   /** True once the role is known. It turns false for every new look at the role: blocks load when it turns true. */
   const roleSuccess = ref(false)
+  /** True when a call for the role has failed, until it is looked at anew. */
+  const roleFailed = ref(false)
   let successTimer: ReturnType<typeof setTimeout> | undefined
   let isAppStart = true
   /** The role code that a shared link asks for; it is followed once. */
@@ -34,7 +36,7 @@ export function useBuyer() {
   /** Makes the next `resolve` look at the role again. */
   function reset() {
     clearTimeout(successTimer)
-    roleSuccess.value = false
+    roleSuccess.value = roleFailed.value = false
     resolvedKey = undefined
   }
 
@@ -46,7 +48,7 @@ export function useBuyer() {
     const source = isAppStart ? roleAtStart(store) : roleToTake(store)
     const becoming = becomeBuyer[source]()
     if (becoming instanceof Promise)
-      return becoming.then(settle)
+      return becoming.then(settle, fail)
     settle()
   }
 
@@ -62,6 +64,11 @@ export function useBuyer() {
     successTimer = setTimeout(announce, GOODS_FIRST)
   }
 
+  function fail(error: unknown): never {
+    roleFailed.value = true
+    throw error
+  }
+
   function followLink() {
     if (linkRole && canTakeRole(linkRole, store))
       exchangeCurrentRole(linkRole, SILENT)
@@ -74,7 +81,7 @@ export function useBuyer() {
     takeFirstAddress()
   }
 
-  return { roleSuccess, isResolved, resolve, reset, takeLinkRole: (role?: string) => linkRole = role }
+  return { roleSuccess, roleFailed, isResolved, resolve, reset, takeLinkRole: (role?: string) => linkRole = role }
 }
 
 /** Shops on account period have a start page of their own. */

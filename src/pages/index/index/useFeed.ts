@@ -1,9 +1,9 @@
-import type { CouponOffer } from '@/models/coupon/coupon'
 import type { HomeTab, HomeType } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
 import { computed, ref, shallowRef } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -28,8 +28,6 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
   const types = shallowRef<HomeType[]>([ALL_TYPES])
   const tabId = ref<HomeTab['id']>('')
   const typeId = ref(ALL_TYPES.id)
-  const oftenId = ref<HomeTab['id'] | null>()
-  const allCoupons = shallowRef<CouponOffer[]>([])
   const newRequest = requests()
   let pause = 0
   let opened = false
@@ -44,13 +42,18 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     return getGoods({ current, size, search: searchUnder(tabId.value) })
   }, { size: SIZE })
 
+  const { data: often, load: getOften } = useLoad(async () =>
+    isLogin(true) ? api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code }).catch(orElse()) : undefined)
+  const { data: offers, load: getOffers } = useLoad(async () =>
+    isLogin(true) ? api.findTagCouByRestaurantCode({ restaurantCode: store.chooseRole?.id, couponsSource: 1 }).catch(orElse([])) : [])
+
   /** What the buyer picked last: a tab, or a category of a menu. */
   const selectedId = computed(() => isPersonal(store.chooseRole) ? typeId.value : tabId.value)
-  const showsOften = computed(() => sameCode(selectedId.value, oftenId.value))
+  const showsOften = computed(() => sameCode(selectedId.value, often.value?.frequentlyPurchaseId))
   const goods = computed(() => feedGoods(records.value, showsOften.value))
   const coupons = computed(() => {
     const selected = [...tabs.value, ...types.value].find(({ id }) => id === selectedId.value)
-    return sameCode(selected?.isShowCoupons, 1) ? allCoupons.value : []
+    return sameCode(selected?.isShowCoupons, 1) ? (offers.value ?? []).slice(0, MOST_COUPONS) : []
   })
 
   function searchUnder(id: HomeTab['id']) {
@@ -72,8 +75,8 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     const expected = tabs.value.length ? tabId.value : store.firstTabs[roleCode()]
     if (expected)
       askEarly({ current: 1, size: SIZE, search: searchUnder(expected) })
-    getOftenId()
-    getCoupons()
+    getOften()
+    getOffers()
     const found = await asked
     if (!isLatest())
       return
@@ -107,29 +110,19 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
       types.value = [ALL_TYPES, ...found]
   }
 
-  async function getOftenId() {
-    const found = isLogin(true) ? await api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code }).catch(orElse()) : undefined
-    oftenId.value = found?.frequentlyPurchaseId
-  }
-
-  async function getCoupons() {
-    const found = isLogin(true) && await api.findTagCouByRestaurantCode({ restaurantCode: store.chooseRole?.id, couponsSource: 1 }).catch(orElse([]))
-    allCoupons.value = (found || []).slice(0, MOST_COUPONS)
-  }
-
   /** Begins with the tabs again. For another buyer nothing stays, and further switches are waited for. */
   function start(anew = false) {
     pause = anew ? SWITCHES_WITHIN : 0
     opened = false
     startedAt = Date.now()
     if (anew)
-      tabs.value = []
+      tabs.value = offers.value = []
     return reload({ clear: anew })
   }
 
   /** Brings the feed up to date when the page shows again, but not for a buyer who has scrolled further down. */
   function refresh() {
-    return records.value.length > SIZE ? getCoupons() : start()
+    return records.value.length > SIZE ? getOffers() : start()
   }
 
   /** Whether the first goods are still to come; a slow network doesn't count for ever. */

@@ -1,6 +1,6 @@
 import type { SharedGoods } from '@/models/goods/shareLink'
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { nextTick, ref, watch } from 'vue'
+import { computed, nextTick, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
@@ -19,7 +19,9 @@ import { usePosition } from './usePosition'
 /** The home page lives as long as the app: it loads once, and brings itself up to date whenever it shows again. */
 export function useHome() {
   const buyer = useBuyer()
-  const { roleSuccess } = buyer
+  const { roleSuccess, roleFailed } = buyer
+  /** Without a role the blocks would wait, and push the way to ask for it again out of sight. */
+  const showsBlocks = computed(() => roleSuccess.value || !roleFailed.value)
   const feed = useFeed(buyer.resolve)
   /** When this number changes, the counts beside the often-bought goods start again at 0. */
   const carChangeFlag = ref(0)
@@ -94,7 +96,7 @@ export function useHome() {
 
   watch([feed.tabId, feed.typeId], toFirstGoods)
 
-  return { ...feed, position, shareGoodsParams, carChangeFlag, switchRole }
+  return { ...feed, showsBlocks, position, shareGoodsParams, carChangeFlag, switchRole }
 }
 
 /** Scrolls back to where the goods begin, below the header that stays. */

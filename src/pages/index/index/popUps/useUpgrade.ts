@@ -30,14 +30,15 @@ export function useUpgrade() {
     asksSwitches.value = !version.value
   })
 
-  // The version switches may arrive later than the home page.
-  watch(() => asksSwitches.value ? appData.subVersion : undefined, (switches) => {
+  // The version switches may arrive later than the home page, and again for a user who has just logged in.
+  const stopLooking = watch(() => asksSwitches.value ? appData.subVersion : undefined, (switches) => {
     if (!(Number(switches?.number) > Number(versionCode)))
       return
+    stopLooking()
     version.value = switches
     if (switches!.auto)
       update()
-  }, { once: true })
+  })
 
   async function update() {
     const offered = version.value!
