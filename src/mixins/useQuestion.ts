@@ -3,9 +3,13 @@ import { nextTick, ref, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
 
-/** What a screen asks the backend, and a tap may depend on. `useLoad` gives one too. */
-export interface Question {
+/** Whatever a tap may have to wait for. */
+export interface Work {
   loading: Readonly<Ref<boolean>>
+}
+
+/** What a screen asks the backend, and a tap may depend on. `useLoad` gives one too. */
+export interface Question extends Work {
   failed: Readonly<Ref<boolean>>
   /** Asks, or asks again. */
   load: () => Promise<unknown>
@@ -47,7 +51,7 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
 }
 
 /** Completes when none of these is under way any more, nor what their answers lead the screen to ask. */
-export async function whenAnswered(questions: Question[]): Promise<void> {
+export async function whenAnswered(questions: Work[]): Promise<void> {
   const isWaiting = () => questions.some(({ loading }) => loading.value)
   while (isWaiting()) {
     await new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true, flush: 'sync' }))
@@ -56,7 +60,7 @@ export async function whenAnswered(questions: Question[]): Promise<void> {
 }
 
 /** Before a tap goes on: waits for all of these, and asks once more for what has failed of the needed ones. Gives those that it can't have. */
-export async function whenCurrent(needed: Question[], besides: Question[] = []): Promise<Question[]> {
+export async function whenCurrent(needed: Question[], besides: Work[] = []): Promise<Question[]> {
   const all = [...needed, ...besides]
   await whenAnswered(all)
   const missing = () => needed.filter(({ failed }) => failed.value)

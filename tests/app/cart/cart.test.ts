@@ -67,6 +67,22 @@ test('an order holds the price of the new amount, also when the lines come late'
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: (pack.limitAmount! + 1) * pack.formerTruePrice! })
 })
 
+test('a tap that waits for an amount opens nothing once its page was left', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/#/pages/mine/mine')
+  await rest(page)
+  await page.goto('/#/pages/cart/cart')
+  await select(page, '普罗旺斯西红柿')
+  const letGo = await backend.hold('addAmount')
+  await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await button(page, '去结算(13)').tap()
+  await page.goBack()
+  await expect(page).toHaveURL(/mine\/mine/)
+  letGo()
+  await rest(page)
+  await expect(page).toHaveURL(/mine\/mine/)
+})
+
 test('coupons are those for the present selection; the lines are matched against the chosen one', async ({ page, backend }) => {
   await openCart(page)
   await select(page, '普罗旺斯西红柿')

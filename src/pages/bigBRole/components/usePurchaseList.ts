@@ -19,10 +19,10 @@ const ROLL_BACK = 500
 
 export type PurchaseList = ReturnType<typeof usePurchaseList>
 
-/** The shop's cart. Its pages are what is shown; ticks, totals and the order come from the whole list. */
 /** Named as the storage that keeps the ticked lines. */
 export type TicksKey = 'bigBRoleCartList' | 'specialStoreCartList'
 
+/** The shop's cart. Its pages are what is shown; ticks, totals and the order come from the whole list. */
 export function usePurchaseList({ special, ticksKey, beside }: { special: boolean, ticksKey: TicksKey, beside: () => void }) {
   const whole = shallowRef<PurchaseListLine[]>([])
   const ticks = ref(storedTicks(ticksKey))
@@ -31,7 +31,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   const sending = new Set<Promise<boolean>>()
   const newRequest = requests()
   const timers = useTimers()
-  const { run } = useAction()
+  const { busy: removing, run } = useAction()
   let isKnown = false
 
   const ticked = computed(() => tickedLines(ticks.value, whole.value))
@@ -105,7 +105,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   /** Completes when the backend has every amount, and the list what the backend has; false when either failed. */
   async function isCurrent(): Promise<boolean> {
     const isSent = (await Promise.all(sending)).every(Boolean)
-    const failed = await whenCurrent([{ ...list, load: list.loadMore }])
+    const failed = await whenCurrent([{ ...list, load: list.loadMore }], [{ loading: removing }])
     return isSent && !failed.length && (!sending.size || await isCurrent())
   }
 
