@@ -120,6 +120,19 @@ for (const { what, name, offers, order } of unseen) {
   })
 }
 
+test('the fee counts the coupon, however late that comes; declined instant delivery and points stay declined', async ({ page, backend }) => {
+  await backend.trouble({ name: 'myCouponPage', delay: 1000 })
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await expectPayable(page, 9920 - 300 + 600 - 1280)
+  await page.locator('.delivery-time').getByText('送达时间').tap()
+  await row(page, '积分抵扣').tap()
+  await page.getByText('不使用积分抵扣').tap()
+  await page.locator('.goods-strip').tap()
+  await page.goBack()
+  await rest(page)
+  await expectPayable(page, 9920 - 300)
+})
+
 const answers: [string, Partial<Trouble> | undefined][] = [
   ['is refused one', { body: FAILURE }],
   ['is offered none', { body: { code: 0, data: null } }],

@@ -77,7 +77,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
     if (sent.value)
       return
     pay.refresh()
-    points.refresh(total)
+    points.refresh()
     fees.refresh()
   })
 
