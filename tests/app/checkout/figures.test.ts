@@ -99,6 +99,18 @@ test('next-day goods of a person keep their confirmed day after a look at the go
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(3), deliveryPrice: 0 }])
 })
 
+test('a confirmed time that passes while the page is open has to be chosen anew', async ({ page, backend }) => {
+  await page.clock.install()
+  await checkOut(page, backend, buyers.shop, CABBAGES)
+  await button(page, '选择送达时间').tap()
+  await button(page, '确定').tap()
+  await expect(row(page, '送达时间')).toContainText('05:00-09:00')
+  await page.clock.fastForward(3 * 24 * 3_600_000)
+  await expect(row(page, '送达时间')).toContainText('请选择')
+  await button(page, '提交订单').tap()
+  await told(page, '请选择送达时间')
+})
+
 const unseen = [
   { what: 'address', name: 'restaurant_receive', offers: false, order: { receiveGoodAddDto: { receiveAdress: '中华南路50号-A座-1203' } } },
   { what: 'free instant delivery', name: 'storageCalLogisticsFee', offers: true, order: { storageCode: 'ZTD001', deliveryPrice: 0 } },
