@@ -3,9 +3,13 @@ import { nextTick, ref, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
 
-/** A question to the backend on whose answer a tap may depend. `useLoad` returns one too. */
-export interface Question {
+/** Whatever a tap may have to wait for. */
+export interface Work {
   loading: Readonly<Ref<boolean>>
+}
+
+/** A question to the backend on whose answer a tap may depend. `useLoad` returns one too. */
+export interface Question extends Work {
   failed: Readonly<Ref<boolean>>
   /** Asks, or asks again. */
   load: () => Promise<unknown>
@@ -46,8 +50,8 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
   return { loading, failed, load, drop }
 }
 
-/** Completes when none of these questions is under way any more, even if their answers have made the screen ask again. */
-export async function whenAnswered(questions: Question[]): Promise<void> {
+/** Completes when none of these is under way any more, even if the answers have made the screen ask again. */
+export async function whenAnswered(questions: Work[]): Promise<void> {
   const isWaiting = () => questions.some(({ loading }) => loading.value)
   while (isWaiting()) {
     await new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true, flush: 'sync' }))
@@ -55,8 +59,8 @@ export async function whenAnswered(questions: Question[]): Promise<void> {
   }
 }
 
-/** Before a tap goes on: waits for all these answers, and asks the needed questions that failed once more. Returns those that fail again. */
-export async function whenCurrent(needed: Question[], besides: Question[] = []): Promise<Question[]> {
+/** Before a tap goes on: waits for all of these, and asks the needed questions that failed once more. Returns those that fail again. */
+export async function whenCurrent(needed: Question[], besides: Work[] = []): Promise<Question[]> {
   const all = [...needed, ...besides]
   await whenAnswered(all)
   const missing = () => needed.filter(({ failed }) => failed.value)

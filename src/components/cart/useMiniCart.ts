@@ -21,6 +21,7 @@ export function useMiniCart() {
   const isMinimum = ref(false)
   /** By line id: the amount that the buyer wants while a request for the line is under way. */
   const wanted = new Map<number, number>()
+  let sent = Promise.resolve()
 
   const selected = computed(() => lines.value.filter(({ select }) => select))
   const allSelected = computed(() => lines.value.length > 0 && selected.value.length === lines.value.length)
@@ -68,12 +69,17 @@ export function useMiniCart() {
       remove(line)
   }
 
-  async function setAmount(line: CartLine, amount: number) {
+  function setAmount(line: CartLine, amount: number) {
     const idle = !wanted.has(line.id)
     wanted.set(line.id, amount)
     change(line, { amount })
     if (!idle)
       return
+    const answer = send(line)
+    sent = sent.then(() => answer)
+  }
+
+  async function send(line: CartLine) {
     change(line, { amount: await sendAmount(line, wanted) })
     getShopCount()
   }
@@ -94,5 +100,6 @@ export function useMiniCart() {
     lines.value = lines.value.map(line => ({ ...line, select }))
   }
 
-  return { lines, state, selected, allSelected, total, deliveryNote, load, step, toggle, toggleAll }
+  /** `whenSent` completes when every line shows what the backend has. */
+  return { lines, state, selected, allSelected, total, deliveryNote, load, step, toggle, toggleAll, whenSent: () => sent }
 }

@@ -8,9 +8,6 @@ import { FROZEN } from '../order/payment'
 
 const MIN_POINTS = 50
 
-/** Told when a tap has waited for answers that changed what is to pay. */
-export const AMOUNT_CHANGED = '订单金额已更新，请核对后再次提交'
-
 /** What weighing has added to earlier orders; the next order pays it. */
 export interface PendingAdjustments {
   waitAllAmount?: number | null

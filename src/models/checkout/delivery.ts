@@ -65,10 +65,18 @@ export function isToday(day: string | undefined, now: number): boolean {
   return day === dayjs(now).format(DAY)
 }
 
-export function openWindows(windows: TimeWindow[], day: string | undefined, now: number): TimeWindow[] {
+export function midnight(now: number): number {
+  return dayjs(now).startOf('day').valueOf()
+}
+
+export function openWindows(windows: TimeWindow[], deliveryDate: string | undefined, now: number): TimeWindow[] {
+  return windows.filter(({ endTime }) => isOpen({ deliveryDate, endTime }, now))
+}
+
+/** Only the windows of today close. */
+export function isOpen({ deliveryDate, endTime }: { deliveryDate?: string, endTime: number }, now: number): boolean {
   const time = dayjs(now)
-  const seconds = time.hour() * HOUR + time.minute() * 60
-  return isToday(day, now) ? windows.filter(({ endTime }) => endTime - seconds > LAST_CALL) : windows
+  return !isToday(deliveryDate, now) || endTime - time.hour() * HOUR - time.minute() * 60 > LAST_CALL
 }
 
 /** The preset slot: the first window of the first day after today. Delivery today has to be chosen. */

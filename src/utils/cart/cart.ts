@@ -2,6 +2,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { StepCode } from '@/models/cart/cartStep'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import type { Norm, Product } from '@/models/goods/product'
+import { ref } from 'vue'
 import { noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
@@ -12,6 +13,9 @@ import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { openPage } from '@/utils/navigation'
+
+/** Counts the changes that goods pages have made to the cart. The last may be answered when the cart is open already. */
+export const changesFromGoods = ref(0)
 
 /** The delivery fee, and the amount from which on delivery is free. */
 export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {
@@ -69,6 +73,7 @@ export async function addToCart(normIndex: number, product: Product, step: StepC
 export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
   try {
     const answer = await api.addCart({ ...record, newVersion: 1 })
+    changesFromGoods.value++
     const { amount, shoppingCartId } = typeof answer === 'object' ? answer : { amount: answer, shoppingCartId: '' }
     return { success: true, amount, shoppingCartId: shoppingCartId ?? '' }
   }
@@ -84,8 +89,10 @@ export function reportShortage({ productId, id, productName, stockCount }: Parti
 }
 
 /** Sets the count that the user typed for a cart line. */
-export function inputCarNum({ id, instanceId }: { id: Norm['shoppingCartId'], instanceId?: Norm['instanceId'] }, amount: number) {
-  return api.addAmount({ id, amount, instanceId })
+export async function inputCarNum({ id, instanceId }: { id: Norm['shoppingCartId'], instanceId?: Norm['instanceId'] }, amount: number) {
+  const reached = await api.addAmount({ id, amount, instanceId })
+  changesFromGoods.value++
+  return reached
 }
 
 /**

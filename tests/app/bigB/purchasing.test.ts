@@ -143,6 +143,18 @@ test('a quantity that was changed in the special store is checked out as it is n
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareList: [{ amount: 5 }] })
 })
 
+test('what is being removed from the list is not ordered', async ({ page, backend }) => {
+  const [gone, kept] = plainGoods(backend, false)
+  await openList(page, backend, { [gone.productName]: 2, [kept.productName]: 2 })
+  await rest(page)
+  await page.getByText('全选').tap()
+  await backend.trouble({ name: 'delCartByIds', delay: 1500 })
+  await lines(page).filter({ hasText: gone.productName }).getByLabel('删除').tap()
+  await agree(page)
+  await button(page, '去结算(2)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ wareNum: 2, wareList: [{ productName: kept.productName }] })
+})
+
 test('an amount is cut to the stock, and goes back when it is refused', async ({ page, backend }) => {
   const [goods] = plainGoods(backend, false)
   const [pack] = goods.normWeChartVo

@@ -78,6 +78,34 @@ test('an order holds the price of the new amount, also when the lines come late'
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: (pack.limitAmount! + 1) * pack.formerTruePrice! })
 })
 
+test('a tap that waits for an amount opens nothing once its page was left', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/#/pages/mine/mine')
+  await rest(page)
+  await page.goto('/#/pages/cart/cart')
+  await select(page, '普罗旺斯西红柿')
+  const letGo = await backend.hold('addAmount')
+  await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await button(page, '去结算(13)').tap()
+  await page.goBack()
+  await expect(page).toHaveURL(/mine\/mine/)
+  letGo()
+  await rest(page)
+  await expect(page).toHaveURL(/mine\/mine/)
+})
+
+test('a piece that is still being added on the goods page shows in the cart once the backend has it', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  const { id } = backend.world.goods.find(({ productName }) => productName.startsWith('普罗旺斯西红柿'))!
+  await page.goto(`/#/pages/goodsModule/goodsInfo?id=${id}`)
+  const letGo = await backend.hold('addCart')
+  await page.locator('.plus:visible').last().tap()
+  await page.locator('.entry:visible', { hasText: '购物车' }).tap()
+  await expect(count(page, '普罗旺斯西红柿')).toHaveText('12')
+  letGo()
+  await expect(count(page, '普罗旺斯西红柿')).toHaveText('13')
+})
+
 test('coupons are those for the present selection; the lines are matched against the chosen one', async ({ page, backend }) => {
   await openCart(page)
   await select(page, '普罗旺斯西红柿')

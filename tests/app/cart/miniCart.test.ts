@@ -73,6 +73,17 @@ test('the mini cart changes amounts one request at a time, and asks before a lin
   await expect(button(page)).toHaveText('20')
 })
 
+test('the cart opens with the amounts that the mini cart has shown', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await openMiniCart(page)
+  await backend.trouble({ name: 'addAmount', delay: 1500, times: 2 })
+  for (let taps = 0; taps < 3; taps++)
+    await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await dialog(page).locator('uni-button', { hasText: '去结算' }).tap()
+  await expect(page.locator('.line-row', { hasText: '普罗旺斯西红柿' }).locator('.count')).toHaveText('15')
+})
+
 test('the mini cart counts what is selected, and refuses what the stock or the limit does not allow', async ({ page, backend }) => {
   const goods = { productNormId: 1, amount: 2, truePrice: 3000, normAmount: 5 }
   await loginAs(page, '13800000002')

@@ -99,6 +99,52 @@ test('next-day goods of a person keep their confirmed day after a look at the go
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(3), deliveryPrice: 0 }])
 })
 
+test('a confirmed time that passes while the page is open has to be chosen anew', async ({ page, backend }) => {
+  await page.clock.install()
+  await checkOut(page, backend, buyers.shop, CABBAGES)
+  await button(page, '选择送达时间').tap()
+  await button(page, '确定').tap()
+  await expect(row(page, '送达时间')).toContainText('05:00-09:00')
+  await page.clock.fastForward(3 * 24 * 3_600_000)
+  await expect(row(page, '送达时间')).toContainText('请选择')
+  await button(page, '提交订单').tap()
+  await told(page, '请选择送达时间')
+})
+
+const unseen = [
+  { what: 'address', name: 'restaurant_receive', offers: false, order: { receiveGoodAddDto: { receiveAdress: '中华南路50号-A座-1203' } } },
+  { what: 'free instant delivery', name: 'storageCalLogisticsFee', offers: true, order: { storageCode: 'ZTD001', deliveryPrice: 0 } },
+] as const
+for (const { what, name, offers, order } of unseen) {
+  test(`a tap before the ${what} shows orders only once the buyer has seen it`, async ({ page, backend }) => {
+    if (!offers)
+      await backend.trouble({ name: 'storageCalLogisticsFee', times: Infinity, body: { code: 0, data: null } })
+    const letGo = await backend.hold(name)
+    const atRest = checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 40 })
+    await expect(row(page, '送达时间')).toContainText('05:00-09:00')
+    await button(page, '提交订单').tap()
+    letGo()
+    await told(page, '配送信息已更新，请核对后再次提交')
+    await atRest
+    expect(await backend.calls('addOrder')).toEqual([])
+    await button(page, '提交订单').tap()
+    await expect.poll(() => backend.calls('addOrder')).toMatchObject([order])
+  })
+}
+
+test('the fee counts the coupon, however late that comes; declined instant delivery and points stay declined', async ({ page, backend }) => {
+  await backend.trouble({ name: 'myCouponPage', delay: 1000 })
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await expectPayable(page, 9920 - 300 + 600 - 1280)
+  await page.locator('.delivery-time').getByText('送达时间').tap()
+  await row(page, '积分抵扣').tap()
+  await page.getByText('不使用积分抵扣').tap()
+  await page.locator('.goods-strip').tap()
+  await page.goBack()
+  await rest(page)
+  await expectPayable(page, 9920 - 300)
+})
+
 const answers: [string, Partial<Trouble> | undefined][] = [
   ['is refused one', { body: FAILURE }],
   ['is offered none', { body: { code: 0, data: null } }],

@@ -6,7 +6,7 @@ import { MINUTE } from '../../../demo/clock'
 import { OrderState } from '../../../src/models/order/order'
 import { buyers, cashier, payOption, placedOrders } from '../checkout/support'
 import { agree, button, press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const POINT = 'ZTD001'
 
@@ -71,6 +71,27 @@ test('a personal user finds a point, fills its cart, pays once with a coupon, an
   await page.getByText('核销', { exact: true }).tap()
   await page.getByText(`陈晨的取货码 ${placedOrders(backend)[0].bookCode}`).tap()
   await told(page, '核销成功')
+})
+
+test('the order has the amount that was being saved, and the person who was chosen while it waited', async ({ page, backend }) => {
+  const [goods] = plainGoods(backend)
+  shelfOf(backend.world, buyers.personal, POINT).lines = [newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 2, userCode: 'U13800000004' })]
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await openGoods(page, goods.productName)
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  await backend.trouble({ name: 'addAmount', delay: 1000 })
+  await lines(page).locator('.plus').tap()
+  const coupons = await backend.hold('myCouponPage')
+  await button(page, '去结算(2)').tap()
+  await choosePerson(page, '陈晨')
+  await press(page, '提交订单')
+  await page.locator('.order-row:visible').first().tap()
+  coupons()
+  await rest(page)
+  expect(await backend.calls('addOrderSelfExtract')).toEqual([])
+  await page.getByText('陈志强').first().tap()
+  await press(page, '提交订单')
+  await expect.poll(() => backend.calls('addOrderSelfExtract')).toMatchObject([{ receiveGoodAddDto: { receiveName: '陈志强' }, productAddDtoList: [{ amount: 3 }] }])
 })
 
 test('a shop without a position sees its lines; stock stops plus and the checkout, but not minus', async ({ page, backend }) => {

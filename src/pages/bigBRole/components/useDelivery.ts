@@ -2,6 +2,7 @@ import type { PurchaseList } from './usePurchaseList'
 import { reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { useInFront } from '@/mixins/useInFront'
 import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { hasOwnQuantity } from '@/models/bigB/assortment'
 import { deliveryBounds } from '@/models/bigB/orders'
@@ -17,6 +18,7 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
   const bounds = ref(deliveryBounds())
   const choosing = ref(false)
   const { run } = useAction()
+  const isInFront = useInFront()
   let advanceDays: number | null | undefined
   let nextDayWindow = ''
   const window = useQuestion(() => api.getDeliveryTypeSetTime(), ({ tomorrowDelivery }) => {
@@ -57,6 +59,8 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
   })
 
   function handOver(sendDate: string) {
+    if (!isInFront())
+      return
     if (!ticked.value.length)
       return toast('请选择需结算的商品！')
     choosing.value = false

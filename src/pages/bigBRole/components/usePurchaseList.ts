@@ -31,7 +31,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   const sending = new Set<Promise<boolean>>()
   const newRequest = requests()
   const timers = useTimers()
-  const { run } = useAction()
+  const { busy: removing, run } = useAction()
   let isKnown = false
 
   const ticked = computed(() => tickedLines(ticks.value, whole.value))
@@ -105,7 +105,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   /** Completes when the backend has every amount and the list shows the backend's state; false when either failed. */
   async function isCurrent(): Promise<boolean> {
     const isSent = (await Promise.all(sending)).every(Boolean)
-    const failed = await whenCurrent([{ ...list, load: list.loadMore }])
+    const failed = await whenCurrent([{ ...list, load: list.loadMore }], [{ loading: removing }])
     return isSent && !failed.length && (!sending.size || await isCurrent())
   }
 

@@ -4,6 +4,7 @@ import type { CheckoutState } from '@/models/checkout/amounts'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, inject, provide, reactive, shallowRef } from 'vue'
+import { useReadiness } from '@/mixins/order/useReadiness'
 import { useQuestion } from '@/mixins/useQuestion'
 import { ordersAsBigB } from '@/models/account/role'
 import { checkoutAmounts } from '@/models/checkout/amounts'
@@ -17,7 +18,6 @@ import { takeLastAddress, useDetails } from './useDetails'
 import { useFees } from './useFees'
 import { usePayChoice } from './usePayChoice'
 import { usePoints } from './usePoints'
-import { useReadiness } from './useReadiness'
 import { useSubmit } from './useSubmit'
 
 type Checkout = ReturnType<typeof createCheckout>
@@ -64,6 +64,10 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
     charges: fees.charges,
     besides: () => [address, ...pay.questions(), ...coupons.questions(), ...fees.questions(), ...points.questions()],
     payable: () => amounts.value.payable,
+    terms: () => {
+      const { receiver, receiveTel, receiveAdress } = store.chooseRole ?? {}
+      return [[receiver, receiveTel, receiveAdress].join(), String(fees.isInstant), delivery.label || undefined]
+    },
   })
   const submit = useSubmit({ state, sent, details, delivery, pay, readiness })
   const payable = computed(() => submit.unpaid?.bookPrice ?? amounts.value.payable)
@@ -73,7 +77,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
     if (sent.value)
       return
     pay.refresh()
-    points.refresh(total)
+    points.refresh()
     fees.refresh()
   })
 

@@ -1,14 +1,18 @@
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderDraft } from '@/models/checkout/draft'
+import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, relation } from '@/models/account/role'
 import { readDeliverySet } from '@/models/cart/settlement'
-import { deliveryDays, firstSlot, slotLabel, slotOfText } from '@/models/checkout/delivery'
+import { deliveryDays, firstSlot, isOpen, midnight, slotLabel, slotOfText } from '@/models/checkout/delivery'
 import { nextDayLines } from '@/models/checkout/draft'
 import { store } from '@/store'
 import { loadEach } from '@/utils/failure'
+
+const MINUTE = 60_000
 
 /** With `isSelectDate` false the text is fixed, with true it is a proposal; without, the buyer picks a day and a window. */
 export interface DeliveryLink {
@@ -27,16 +31,21 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const byText = ref(isHandedOver && !nextDayGoods.length)
   const text = ref(sendDate ?? '')
   const texts = ref(['预计今日14:00-18:00可送达', '预计次日05:00-09:00可送达'])
-  const confirmed = shallowRef<DeliverySlot>()
+  const chosen = shallowRef<DeliverySlot>()
+  const now = ref(Date.now())
+  const today = computed(() => midnight(now.value))
+  const readClock = () => now.value = Date.now()
 
   const sendTimes = useLoad(() => api.set_send_time({ roleCode }), { loadOn: 'mount' })
   const days = computed(() => {
     const answer = sendTimes.data.value
-    return answer ? deliveryDays(Number(answer.dayNum) || 0, { personal: isPersonal(store.chooseRole), nextDayGoods: nextDayGoods.length > 0 }, Date.now()) : []
+    return answer ? deliveryDays(Number(answer.dayNum) || 0, { personal: isPersonal(store.chooseRole), nextDayGoods: nextDayGoods.length > 0 }, today.value) : []
   })
   const windows = computed(() => sendTimes.data.value?.timeList ?? [])
+  /** What the buyer has chosen, until its day or window has passed: the page may stay open for long. */
+  const confirmed = computed(() => chosen.value && days.value.includes(chosen.value.deliveryDate) && isOpen(chosen.value, now.value) ? chosen.value : undefined)
   /** The day and window that the page proposes until the buyer confirms others. */
-  const proposed = computed(() => confirmed.value ?? firstSlot(days.value, windows.value, Date.now()))
+  const proposed = computed(() => confirmed.value ?? firstSlot(days.value, windows.value, today.value))
   /** The day and window that the order takes: for next-day goods, only those that the buyer has confirmed. */
   const picked = computed(() => nextDayGoods.length ? confirmed.value : proposed.value)
 
@@ -49,8 +58,8 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   /** The slot whose delivery fee is shown, even before the buyer has confirmed it. */
   const expectedSlot = () => byText.value ? textSlot() : proposed.value
 
-  function pick(chosen: DeliverySlot) {
-    confirmed.value = chosen
+  function pick(slot: DeliverySlot) {
+    chosen.value = slot
     byText.value = false
   }
 
@@ -60,6 +69,8 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   }
 
   loadEach([getSendDate])
+  onShow(readClock)
+  useTimers().every(MINUTE, readClock)
 
   return reactive({
     nextDayGoods,

@@ -5,6 +5,7 @@ import type { OrderDraft } from '@/models/checkout/draft'
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { whenAnswered } from '@/mixins/useQuestion'
 import { isPersonal, ordersAsBigB, relation } from '@/models/account/role'
 import { freeDeliveryFrom, isOffered } from '@/models/checkout/delivery'
 import { couponValue } from '@/models/coupon/couponChoice'
@@ -16,13 +17,15 @@ export type Fees = ReturnType<typeof useFees>
 export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons) {
   const { relationCode, roleCode } = relation(store.chooseRole)
   const personal = isPersonal(store.chooseRole)
-  const choosesInstant = ref(false)
+  const declinesInstant = ref(false)
 
   const threshold = useLoad(() => api.findBigBookPriceAndAreaCode({ roleCode: String(roleCode) }).then(freeDeliveryFrom))
   const standard = useLoad(() => api.findDeliveryFee({ relationCode, roleCode: String(roleCode), ...delivery.expectedSlot() }))
   const memberDeliveries = useLoad(() => api.member_equity_findListByParam({ roleCode }))
   const adjustments = useLoad(() => api.getWaitBookProductAdjustedList({ relationCode }))
   const instant = useLoad(async () => {
+    // What the coupon leaves to pay decides whether it is free.
+    await whenAnswered(coupons.questions())
     const { receiveTel, receiver, lng, lat } = store.chooseRole!
     const bookPrice = draft.realPrice - (coupons.chosen ? couponValue(coupons.chosen, draft.wareList) : 0)
     const place = placeOf(store.chooseRole)
@@ -33,7 +36,8 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     const { place, offer } = instant.data.value ?? {}
     return place === placeOf(store.chooseRole) && isOffered(offer) ? offer : undefined
   })
-  const isInstant = computed({ get: () => choosesInstant.value && !!offer.value, set: chosen => choosesInstant.value = chosen })
+  /** Wherever it is offered, unless the buyer has chosen a day. */
+  const isInstant = computed({ get: () => !!offer.value && !declinesInstant.value, set: isChosen => declinesInstant.value = !isChosen })
 
   /** Personal buyers pay nothing for a scheduled delivery. */
   function askStandard() {
@@ -57,8 +61,6 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
   }
 
   watch(() => JSON.stringify(delivery.expectedSlot()), askStandard)
-  // Every answer chooses instant delivery again where it is offered.
-  watch(instant.data, () => choosesInstant.value = !!offer.value, { flush: 'sync' })
   if (!personal)
     adjustments.load()
 

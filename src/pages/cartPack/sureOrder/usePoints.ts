@@ -1,9 +1,9 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useQuestion } from '@/mixins/useQuestion'
 import { isPersonal } from '@/models/account/role'
-import { pointsRefusal, readPoints } from '@/models/checkout/amounts'
+import { readPoints } from '@/models/checkout/amounts'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 
@@ -12,17 +12,12 @@ const USABLE = 1
 /** A personal buyer's points, and whether they are to pay a part of the order. */
 export function usePoints() {
   const account = shallowRef(readPoints())
-  const wanted = ref(false)
-  let total = () => 0
+  /** They pay where they can, unless the buyer has said no. */
+  const isDeclined = ref(false)
+  const wanted = computed({ get: () => account.value.status === USABLE && !isDeclined.value, set: isWanted => isDeclined.value = !isWanted })
+  const question = useQuestion(() => api.getPointsAccount().catch(tellReason), answer => account.value = readPoints(answer))
 
-  /** Each answer chooses to use the points where that is possible. */
-  const question = useQuestion(() => api.getPointsAccount().catch(tellReason), (answer) => {
-    account.value = readPoints(answer)
-    wanted.value = account.value.status === USABLE && !pointsRefusal(account.value, total())
-  })
-
-  function refresh(orderTotal: () => number) {
-    total = orderTotal
+  function refresh() {
     if (isPersonal(store.chooseRole))
       question.load()
   }

@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { Delivery } from './useDelivery'
 import type { Details } from './useDetails'
 import type { PayChoice } from './usePayChoice'
-import type { Readiness } from './useReadiness'
+import type { Readiness } from '@/mixins/order/useReadiness'
 import type { CheckoutState } from '@/models/checkout/amounts'
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
@@ -74,7 +74,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   async function mayGoOn(): Promise<boolean> {
     if (busy.value || unpaid.value)
       return true
-    if (!await readiness.check() || !ordering.isOpen())
+    if (!await readiness.check())
       return false
     const refusal = refusalOf()
     if (refusal)

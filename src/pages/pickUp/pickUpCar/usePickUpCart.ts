@@ -4,6 +4,7 @@ import { computed, shallowRef } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { useInFront } from '@/mixins/useInFront'
 import { useLoad } from '@/mixins/useLoad'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, relation } from '@/models/account/role'
@@ -26,6 +27,8 @@ export function usePickUpCart() {
   const here = atPoint(store.storage)
   const buyer = relation(store.chooseRole)
   const { busy, run } = useAction()
+  const settling = useAction()
+  const isInFront = useInFront()
   /** The line whose amount is being typed. */
   const editing = shallowRef<CartLine>()
 
@@ -95,9 +98,9 @@ export function usePickUpCart() {
     getShopCount(here)
   }
 
-  const settle = () => run(async () => {
+  const settle = () => settling.run(async () => {
     // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
-    if ((await whenCurrent([valid, rules])).includes(valid))
+    if ((await whenCurrent([valid, rules], [{ loading: busy }])).includes(valid) || !isInFront())
       return
     if (!totals.value.count)
       return toast('请选择商品')

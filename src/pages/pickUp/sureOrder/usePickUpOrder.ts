@@ -5,10 +5,9 @@ import type { PickUpRequest, PickUpState } from '@/models/pickUp/order'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useOrdering } from '@/mixins/order/useOrdering'
+import { useReadiness } from '@/mixins/order/useReadiness'
 import { useAction } from '@/mixins/useAction'
-import { whenAnswered } from '@/mixins/useQuestion'
 import { isGovernment } from '@/models/account/role'
-import { AMOUNT_CHANGED } from '@/models/checkout/amounts'
 import { PayType } from '@/models/order/payment'
 import { pickUpAmounts, pickUpRequest } from '@/models/pickUp/order'
 import { toast } from '@/platform/dialogs'
@@ -35,6 +34,11 @@ export function usePickUpOrder(draft: OrderDraft) {
   const state = computed(() => sent.value ?? { draft, coupon: coupon.chosen })
   const amounts = computed(() => pickUpAmounts(state.value))
   const busy = computed(() => placing.busy.value || ordering.busy.value)
+  const readiness = useReadiness({
+    besides: coupon.questions,
+    payable: () => amounts.value.payable,
+    terms: () => [[store.curPickUpUserInfo?.receiveName, store.curPickUpUserInfo?.receiveTel].join()],
+  })
 
   async function submit() {
     if (busy.value || !(placed || ordering.mayOrder()))
@@ -45,19 +49,13 @@ export function usePickUpOrder(draft: OrderDraft) {
   }
 
   async function place(): Promise<PlacedOrder | undefined> {
-    const { chooseRole: role, storage: point, curPickUpUserInfo: person } = store
-    if (!await hasMobile())
+    if (!await hasMobile() || !await readiness.check())
       return undefined
+    const { chooseRole: role, storage: point, curPickUpUserInfo: person } = store
     if (!person?.receiveTel)
       return void toast('请选择收货人')
     if (!point)
       return void toast('请选择自提网点')
-    const shown = amounts.value.payable
-    await whenAnswered(coupon.questions())
-    if (amounts.value.payable !== shown)
-      return void toast(AMOUNT_CHANGED)
-    if (!ordering.isOpen())
-      return undefined
 
     const request = pickUpRequest(state.value, { role: role!, point, person, payType: payType.value, message: message.value, system: systemName() })
     let order: PlacedOrder | undefined

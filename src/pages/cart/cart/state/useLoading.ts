@@ -6,8 +6,9 @@ import type { Settlement } from './useSettlement'
 import type { SideLists } from './useSideLists'
 import type { Tabs } from './useTabs'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { api } from '@/config/http.api'
+import { useInFront } from '@/mixins/useInFront'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isPersonal, isShop, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -15,7 +16,7 @@ import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
-import { getShopCount } from '@/utils/cart/cart'
+import { changesFromGoods, getShopCount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
 import { onLateAnswer } from '@/utils/order/sending'
 
@@ -36,6 +37,7 @@ const SWITCH_EVERY = 3000
 export function useLoading({ lines, goods, offers, coupons, sides, settlement, tabs }: Parts) {
   const mayShare = ref(false)
   const areaShares = ref(false)
+  const isInFront = useInFront()
   let lastSwitch = 0
 
   async function loadSharing() {
@@ -79,6 +81,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
 
   onShow(show)
   onLateAnswer(show)
+  watch(changesFromGoods, () => isInFront() && lines.loadCart())
 
   usePullDown(show, offers.orderWindow.load, () => tabs.shownGoods.value?.reload())
 

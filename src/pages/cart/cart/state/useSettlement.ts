@@ -5,6 +5,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { useInFront } from '@/mixins/useInFront'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
 import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
@@ -29,6 +30,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
 
   /** The lines that are to go to another shop. */
   const sharing = shallowRef<CartLine[]>()
+  const isInFront = useInFront()
 
   /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {
@@ -70,7 +72,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
   /** False when the lines can't be loaded, as their prices may have changed. Missing delivery texts or reduction tiers don't hold an order up. */
   async function isCurrent(): Promise<boolean> {
     const lines = source()
-    return !(await whenCurrent([lines, texts, tiers])).includes(lines)
+    return !(await whenCurrent([lines, texts, tiers])).includes(lines) && isInFront()
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
