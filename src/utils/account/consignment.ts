@@ -6,14 +6,13 @@ import { $storeAccess, store } from '@/store'
 import { currentRoute, relaunch } from '@/utils/navigation'
 import { setUserRoleC } from './roles'
 
-/** Consignment staff act as personal users and start in their own zone, unless a notification or an address has led them to another page. */
+/** Consignment staff start as personal users in their own zone. Where a notification or an address has led them to another page, it and its buyer stay. */
 export async function checkPuhuoUser() {
   const code = await api.checkPuhuoUser({ noTip: true }).catch(noStaff) ?? ''
   $storeAccess('isDistributor', code)
-  if (code) {
+  if (code && isStarting(currentRoute())) {
     setUserRoleC()
-    if (isStarting(currentRoute()))
-      relaunch('/pages/shippingOrder/shippingOrder')
+    relaunch('/pages/shippingOrder/shippingOrder')
   }
 }
 

@@ -1,6 +1,6 @@
 import { barCodeOf, holdingsOf } from '../../../demo/areas/warehouse/world'
 import { agree, button, cards, field, press, told, topSheet } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 import { addPhotos, firstHolding, openAsStaff, openTool, photos, scan } from './support'
 
 test('a scanned product gets 3 more, once, and the operation stays for the next', async ({ page, backend }) => {
@@ -110,6 +110,17 @@ test('breakage leaves the stock when it is reported, and comes back when it is w
   await agree(page)
   await expect(cards(page).first()).toContainText('已撤回')
   expect(numbers()).toEqual([35, 40])
+})
+
+test('staff who buy for a shop go on as that shop on a page that they have reloaded', async ({ page, backend }) => {
+  await backend.trouble({ name: 'checkPuhuoUser', body: { code: 0, data: 'PH0001' } })
+  await loginAs(page, '13800000002')
+  const checked = page.waitForResponse(/checkPuhuoUser/)
+  await page.goto('/#/pages/cart/cart')
+  await checked
+  await rest(page)
+  expect(await storeState(page)).toMatchObject({ isDistributor: 'PH0001', chooseRole: { id: 'R0001' } })
+  await expect(page).toHaveURL(/cart\/cart/)
 })
 
 test('a user without a warehouse is told so, and nothing is asked', async ({ page, backend }) => {
