@@ -4,7 +4,7 @@ import { pointsOf } from '../../../demo/areas/payment/accounts'
 import { luckOf } from '../../../demo/areas/points/world'
 import { buyers, cashier } from '../checkout/support'
 import { agree, cards, field, press, told, topSheet } from '../gestures'
-import { expect, loginAs, storeState, test } from '../support'
+import { expect, loginAs, rest, storeState, test } from '../support'
 
 const { personal, shop } = buyers
 
@@ -121,7 +121,15 @@ test('the raffle takes the last points, and no more', async ({ page, backend }) 
   await spin(page)
   await expect(page.locator('uni-modal')).toContainText('积分不足')
   await agree(page)
-  expect(await backend.calls('getLuckyDraw')).toHaveLength(1)
+
+  pointsOf(backend.world, personal.relationCode).balance = 20
+  const letGo = await backend.hold('getPointsAccount')
+  await page.reload()
+  await spin(page)
+  await page.goto('/#/pages/integral/regulation')
+  letGo()
+  await rest(page)
+  expect(await backend.calls('getLuckyDraw'), 'nothing is spent after the page was left').toHaveLength(1)
 })
 
 test('a balance that failed is asked again, and is the sum of its records', async ({ page, backend }) => {
