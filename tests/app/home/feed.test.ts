@@ -2,6 +2,7 @@ import { expect, loginAs, rest, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const TABS = 'findAllBbyRoleCode'
+const COUPONS = 'findTagCouByRestaurantCode'
 const GOODS = 'findWebChartPageIndexNavigationList'
 const refused = { name: GOODS, body: { code: 500, desc: '稍后再试' } }
 
@@ -9,7 +10,7 @@ test('the first tab\'s goods are asked for beside the tabs, and wait for nothing
   const cards = page.locator('.product-card')
   const asked = async () => (await backend.calls(GOODS)).map(({ search }) => search.navigationId)
   await loginAs(page, SHOP_BUYER)
-  await backend.trouble({ name: 'findTagCouByRestaurantCode', delay: 60_000 })
+  await backend.trouble({ name: COUPONS, delay: 60_000 })
   await page.goto('/')
   await expect(cards.first()).toBeVisible()
   const [first] = await backend.calls(GOODS)
@@ -39,4 +40,24 @@ test('the first tab\'s goods are asked for beside the tabs, and wait for nothing
   await expect(cards.first()).toBeVisible()
   await expect(page.getByText('稍后再试')).toHaveCount(0)
   expect((await asked()).slice(3)).toEqual([first.search.navigationId, 33])
+})
+
+test('coupons of a person that come after the switch to the shop don\'t show there', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/')
+  await rest(page)
+  let letGo!: () => void
+  await backend.trouble({ name: COUPONS, delay: new Promise<void>(resolve => letGo = resolve) })
+  await page.getByText('积分商城').tap()
+  await expect.poll(() => backend.calls(COUPONS)).toHaveLength(2)
+  await expect(page.locator('.product-card').first()).toBeVisible()
+
+  const letLatestGo = await backend.hold(COUPONS)
+  await page.getByText('店铺进货').tap()
+  letGo()
+  await expect.poll(() => backend.calls(COUPONS)).toHaveLength(3)
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await expect(page.locator('.coupons')).toHaveCount(0)
+  letLatestGo()
+  await expect(page.locator('.coupons')).toBeVisible()
 })

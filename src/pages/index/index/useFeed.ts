@@ -76,7 +76,7 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     if (expected)
       askEarly({ current: 1, size: SIZE, search: searchUnder(expected) })
     getOften()
-    getOffers()
+    getOffers({ clear: !tabs.value.length })
     const found = await asked
     if (!isLatest())
       return
@@ -116,7 +116,7 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     opened = false
     startedAt = Date.now()
     if (anew)
-      tabs.value = offers.value = []
+      tabs.value = []
     return reload({ clear: anew })
   }
 
