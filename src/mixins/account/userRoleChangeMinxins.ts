@@ -1,19 +1,25 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
-import { store } from '@/store'
+import { watch } from 'vue'
+import { useInFront } from '@/mixins/useInFront'
 import { ofPhone } from '@/store/stored'
+import { buyerKey } from '@/utils/account/roles'
 import { currentRoute } from '@/utils/navigation'
 
-/** Tab pages stay alive: when one shows again, it reloads if the kind of buyer has changed, or if the catalogue was asked to open a category. */
+/** Tab pages stay alive: one reloads, at the latest when it shows again, if somebody else is buying, or if the catalogue was asked to open a category. */
 export function useRoleChange(refreshPageData: () => void) {
-  let localRole: number | undefined
+  const isInFront = useInFront()
+  let buyer = ''
 
   onLoad(() => {
-    localRole = store.chooseRole?.code
+    buyer = buyerKey()
   })
-  onShow(() => {
-    const changed = store.chooseRole?.code !== localRole
-    localRole = store.chooseRole?.code
+  onShow(check)
+  watch(buyerKey, () => isInFront() && check())
+
+  function check() {
+    const changed = buyerKey() !== buyer
+    buyer = buyerKey()
     if (changed || (currentRoute() === 'pages/goods/goods' && ofPhone.goodsPageParams.read()))
       refreshPageData()
-  })
+  }
 }

@@ -1,6 +1,6 @@
 import type { ChosenRole } from '@/models/account/role'
 import { config } from '@/config'
-import { isPersonal, isShop, personalRole, placeholderShop, Role, shopRole } from '@/models/account/role'
+import { isPersonal, isShop, personalRole, placeholderShop, relation, Role, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
 import { ofUser } from '@/store/stored'
@@ -9,6 +9,12 @@ import { installBuyer, installRole, switchSession } from './session'
 
 /** A guest counts as a personal user. */
 export const roleCode = () => store.chooseRole?.code ?? Role.Personal
+
+/** Tells the buyers apart that a user can be: a person, and each shop or enterprise. */
+export function buyerKey(): string {
+  const { roleCode, relationCode } = relation(store.chooseRole)
+  return `${roleCode} ${relationCode}`
+}
 
 /**
  * Switches between the personal role and the parked shop or enterprise, parking the present one.

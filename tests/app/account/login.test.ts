@@ -106,6 +106,29 @@ test('the shop that a user has picked stays chosen when the home page finds thei
   expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
 })
 
+test('the catalogue and the cart get their prices when the shop is found after they were opened', async ({ page, backend }) => {
+  let letGo!: () => void
+  await loginAs(page, '13800000002')
+  await page.evaluate(() => {
+    const { data: { chooseRole: _, ...data }, ...record } = JSON.parse(localStorage.lifeData)
+    localStorage.lifeData = JSON.stringify({ ...record, data: { ...data, hideProductPrice: true } })
+  })
+  await backend.trouble({ name: 'getUserRestaurantList', delay: new Promise<void>(resolve => letGo = resolve) })
+  await page.goto('/')
+  await page.locator('.tab-bar:visible').getByText('分类').tap()
+  const withheld = page.getByText('开通店铺可见').filter({ visible: true })
+  await expect(withheld.first()).toBeVisible()
+  await page.goto('/#/pages/cart/cart')
+  const tomatoes = page.locator('.swipe').filter({ hasText: '普罗旺斯西红柿' })
+  await expect(tomatoes).toContainText('**')
+  letGo()
+  await expect(tomatoes).toContainText('38.40')
+  await expect(page.getByText('一键分享')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('.activity-line').first()).toBeVisible()
+  await expect(withheld).toHaveCount(0)
+})
+
 test('an upgrade that the version switches hold for this user alone is offered after the login', async ({ page, backend }) => {
   await page.goto('/')
   await expect.poll(() => backend.calls('kelvarversion')).toHaveLength(1)

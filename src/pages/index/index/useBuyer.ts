@@ -5,7 +5,7 @@ import { deliverTo } from '@/models/account/address'
 import { canTakeRole, roleAtStart, roleToTake } from '@/models/account/homeRole'
 import { isBigB, isGovernment, isPersonal, relation } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
-import { exchangeCurrentRole } from '@/utils/account/roles'
+import { buyerKey, exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { getShopCount } from '@/utils/cart/cart'
 import { relaunch } from '@/utils/navigation'
@@ -29,9 +29,8 @@ export function useBuyer() {
   let linkRole: string | undefined
   let resolvedKey: string | undefined
 
-  const roleKey = () => `${store.chooseRole?.code}-${store.chooseRole?.id}`
   /** False until the role is known, and again once another page has changed it. */
-  const isResolved = () => resolvedKey === roleKey()
+  const isResolved = () => resolvedKey === buyerKey()
 
   /** Makes the next `resolve` look at the role again. */
   function reset() {
@@ -58,7 +57,7 @@ export function useBuyer() {
     // Prices are masked after the choice of an enterprise, until the home page has shown.
     if (isGovernment(store.chooseRole))
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
-    resolvedKey = roleKey()
+    resolvedKey = buyerKey()
     // A page that is still being made can't be left.
     nextTick(leaveToBigB)
     successTimer = setTimeout(announce, GOODS_FIRST)

@@ -3,14 +3,9 @@ import { ifEmpty } from '@/config/callError'
 import { useLoad } from '@/mixins/useLoad'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
+import { buyerKey } from '@/utils/account/roles'
 
 type Buyer = ReturnType<typeof relation>
-
-/** Tells the carts of a user apart. */
-export function buyerKey(): string {
-  const { roleCode, relationCode } = relation(store.chooseRole)
-  return `${roleCode} ${relationCode}`
-}
 
 /** Runs as soon as somebody else is buying. */
 export const onOtherBuyer = (action: () => void) => watch(buyerKey, () => action(), { flush: 'sync' })

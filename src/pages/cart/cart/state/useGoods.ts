@@ -8,8 +8,8 @@ import { useRecommended } from '@/mixins/goods/useRecommended'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
+import { buyerKey } from '@/utils/account/roles'
 import { getSaleCity } from '@/utils/account/user'
-import { buyerKey } from './useBuyerValue'
 
 /** Goods that the cart offers besides its lines: often bought, collected, recommended. */
 export function useGoods() {

@@ -14,7 +14,7 @@ import { isPersonal, isShop, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { exchangeCurrentRole } from '@/utils/account/roles'
+import { buyerKey, exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { changesFromGoods, getShopCount } from '@/utils/cart/cart'
 import { loadEach } from '@/utils/failure'
@@ -82,6 +82,8 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
   onShow(show)
   onLateAnswer(show)
   watch(changesFromGoods, () => isInFront() && lines.loadCart())
+  // By the switch on the page, or because the home page has found the user's shop late.
+  watch(buyerKey, () => isInFront() && isLogin(true) && show())
 
   usePullDown(show, offers.orderWindow.load, () => tabs.shownGoods.value?.reload())
 
@@ -92,7 +94,6 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
       return toast('操作过于频繁，请稍后再试~')
     lastSwitch = Date.now()
     exchangeCurrentRole(code)
-    loadAll()
   }
 
   return { canShare: computed(() => mayShare.value && areaShares.value), retry: show, switchRole }
