@@ -152,6 +152,14 @@ test('the fee counts the coupon, however late that comes; declined instant deliv
   await expectPayable(page, 9920 - 300)
 })
 
+test('a coupon that comes only with a tap on a pay type counts for the instant fee too', async ({ page, backend }) => {
+  await backend.trouble({ name: 'myCouponPage', body: FAILURE })
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await expectPayable(page, 9920 - 1280)
+  await payOption(page, '支付宝支付').tap()
+  await expectPayable(page, 9920 - 300 + 600 - 1280)
+})
+
 const answers: [string, Partial<Trouble> | undefined][] = [
   ['is refused one', { body: FAILURE }],
   ['is offered none', { body: { code: 0, data: null } }],

@@ -72,7 +72,6 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     adjustments: adjustments.data,
     offer,
     isInstant,
-    askStandard,
     askInstant,
     refresh,
     /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers no fee. */
