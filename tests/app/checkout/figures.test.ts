@@ -160,6 +160,18 @@ test('a coupon that comes only with a tap on a pay type counts for the instant f
   await expectPayable(page, 9920 - 300 + 600 - 1280)
 })
 
+test('an instant fee that failed after another choice of coupon is asked for again by the tap', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await backend.trouble({ name: 'storageCalLogisticsFee', body: FAILURE })
+  await row(page, '新人满减券').tap()
+  await page.getByText('新人满减券').tap()
+  await rest(page)
+  await expectPayable(page, 9920 + 600 - 1280)
+  await button(page, '提交订单').tap()
+  await told(page, CHANGED)
+  await expectPayable(page, 9920 - 1280)
+})
+
 const answers: [string, Partial<Trouble> | undefined][] = [
   ['is refused one', { body: FAILURE }],
   ['is offered none', { body: { code: 0, data: null } }],
