@@ -1,8 +1,8 @@
 import type { CartLine } from '@/models/cart/cartLine'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import { computed, ref, shallowRef } from 'vue'
-import { reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useQuestion } from '@/mixins/useQuestion'
 import { relation } from '@/models/account/role'
 import { cartTotals, isShort, MAX_AMOUNT, MAX_TEXT, shortageText } from '@/models/cart/cartLine'
 import { deliveryGapText } from '@/models/cart/cartTexts'
@@ -16,13 +16,16 @@ import { loadEach } from '@/utils/failure'
 /** The cart's lines beside goods: loaded again each time it opens, with all lines selected. */
 export function useMiniCart() {
   const lines = shallowRef<CartLine[]>([])
-  const state = ref<'loading' | 'ready' | 'failed'>('loading')
   const fee = ref<DeliveryFee>({ deliverPrice: 0, deliveryFeeBigBookPrice: 0 })
   const isMinimum = ref(false)
   /** By line id: the amount that the buyer wants while a request for the line is under way. */
   const wanted = new Map<number, number>()
   let sent = Promise.resolve()
+  const question = useQuestion(async () => isLogin(true) ? findCartLines({ isSelfExtract: 2 }) : [], (found) => {
+    lines.value = found.map(line => ({ ...line, select: true }))
+  })
 
+  const state = computed(() => question.failed.value ? 'failed' : question.loading.value ? 'loading' : 'ready')
   const selected = computed(() => lines.value.filter(({ select }) => select))
   const allSelected = computed(() => lines.value.length > 0 && selected.value.length === lines.value.length)
   const total = computed(() => cartTotals(lines.value).total)
@@ -30,16 +33,7 @@ export function useMiniCart() {
 
   async function load() {
     lines.value = []
-    state.value = 'loading'
-    try {
-      const found = isLogin(true) ? await findCartLines({ isSelfExtract: 2 }) : []
-      lines.value = found.map(line => ({ ...line, select: true }))
-      state.value = 'ready'
-    }
-    catch (error) {
-      reportBug(error)
-      state.value = 'failed'
-    }
+    await question.load()
     if (lines.value.length)
       loadEach([loadFee, loadMinimum])
   }

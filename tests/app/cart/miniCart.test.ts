@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { touch } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const button = (page: Page) => page.locator('.fab')
 const dialog = (page: Page) => page.locator('.wd-popup')
@@ -82,6 +82,27 @@ test('the cart opens with the amounts that the mini cart has shown', async ({ pa
     await line(page, '普罗旺斯西红柿').locator('.plus').tap()
   await dialog(page).locator('uni-button', { hasText: '去结算' }).tap()
   await expect(page.locator('.line-row', { hasText: '普罗旺斯西红柿' }).locator('.count')).toHaveText('15')
+})
+
+test('goods that are still being added come into the open mini cart, whose checkout opens nothing once the page was left', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/mine/mine')
+  await page.goto('/#/pages/goods/goods')
+  const added = await backend.hold('addCart')
+  await page.locator('.plus:visible').first().tap()
+  await openMiniCart(page)
+  await expect(dialog(page)).toContainText('购物车(4)')
+  added()
+  await expect(dialog(page)).toContainText('购物车(5)')
+
+  const changed = await backend.hold('addAmount')
+  await line(page, '普罗旺斯西红柿').locator('.plus').tap()
+  await dialog(page).locator('uni-button', { hasText: '去结算' }).tap()
+  await page.goBack()
+  await expect(page).toHaveURL(/mine\/mine/)
+  changed()
+  await rest(page)
+  await expect(page).toHaveURL(/mine\/mine/)
 })
 
 test('the mini cart counts what is selected, and refuses what the stock or the limit does not allow', async ({ page, backend }) => {

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import type { Trouble } from '../../../demo/server'
 import dayjs from 'dayjs'
 import { button, told, topSheet } from '../gestures'
@@ -99,17 +100,23 @@ test('next-day goods of a person keep their confirmed day after a look at the go
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(3), deliveryPrice: 0 }])
 })
 
-test('a confirmed time that passes while the page is open has to be chosen anew', async ({ page, backend }) => {
-  await page.clock.install()
-  await checkOut(page, backend, buyers.shop, CABBAGES)
-  await button(page, '选择送达时间').tap()
-  await button(page, '确定').tap()
-  await expect(row(page, '送达时间')).toContainText('05:00-09:00')
-  await page.clock.fastForward(3 * 24 * 3_600_000)
-  await expect(row(page, '送达时间')).toContainText('请选择')
-  await button(page, '提交订单').tap()
-  await told(page, '请选择送达时间')
-})
+const choices = [
+  { buyer: 'shop', goods: CABBAGES, start: (page: Page) => button(page, '选择送达时间') },
+  { buyer: 'personal', goods: TOMATOES, start: (page: Page) => row(page, '送达时间') },
+] as const
+for (const { buyer, goods, start } of choices) {
+  test(`a time that a ${buyer} buyer has chosen, and that passes while the page is open, has to be chosen anew`, async ({ page, backend }) => {
+    await page.clock.install()
+    await checkOut(page, backend, buyers[buyer], goods)
+    await start(page).tap()
+    await button(page, '确定').tap()
+    await expect(row(page, '送达时间')).toContainText('05:00-09:00')
+    await page.clock.fastForward(3 * 24 * 3_600_000)
+    await expect(row(page, '送达时间')).toContainText('请选择')
+    await button(page, '提交订单').tap()
+    await told(page, '请选择送达时间')
+  })
+}
 
 const unseen = [
   { what: 'address', name: 'restaurant_receive', offers: false, order: { receiveGoodAddDto: { receiveAdress: '中华南路50号-A座-1203' } } },
@@ -143,6 +150,26 @@ test('the fee counts the coupon, however late that comes; declined instant deliv
   await page.goBack()
   await rest(page)
   await expectPayable(page, 9920 - 300)
+})
+
+test('a coupon that comes only with a tap on a pay type counts for the instant fee too', async ({ page, backend }) => {
+  await backend.trouble({ name: 'myCouponPage', body: FAILURE })
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await expectPayable(page, 9920 - 1280)
+  await payOption(page, '支付宝支付').tap()
+  await expectPayable(page, 9920 - 300 + 600 - 1280)
+})
+
+test('an instant fee that failed after another choice of coupon is asked for again by the tap', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 31 })
+  await backend.trouble({ name: 'storageCalLogisticsFee', body: FAILURE })
+  await row(page, '新人满减券').tap()
+  await page.getByText('新人满减券').tap()
+  await rest(page)
+  await expectPayable(page, 9920 + 600 - 1280)
+  await button(page, '提交订单').tap()
+  await told(page, CHANGED)
+  await expectPayable(page, 9920 - 1280)
 })
 
 const answers: [string, Partial<Trouble> | undefined][] = [

@@ -73,6 +73,17 @@ test('a personal user finds a point, fills its cart, pays once with a coupon, an
   await told(page, '核销成功')
 })
 
+test('goods that are still being added show in the cart of the point once the backend has them', async ({ page, backend }) => {
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await openGoods(page, plainGoods(backend)[0].productName)
+  const letGo = await backend.hold('addCart')
+  await press(page, '加入购物车')
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
+  letGo()
+  await expect(lines(page)).toHaveCount(1)
+})
+
 test('the order has the amount that was being saved, and the person who was chosen while it waited', async ({ page, backend }) => {
   const [goods] = plainGoods(backend)
   shelfOf(backend.world, buyers.personal, POINT).lines = [newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 2, userCode: 'U13800000004' })]

@@ -46,8 +46,8 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const confirmed = computed(() => chosen.value && days.value.includes(chosen.value.deliveryDate) && isOpen(chosen.value, now.value) ? chosen.value : undefined)
   /** The day and window that the page proposes until the buyer confirms others. */
   const proposed = computed(() => confirmed.value ?? firstSlot(days.value, windows.value, today.value))
-  /** The day and window that the order takes: for next-day goods, only those that the buyer has confirmed. */
-  const picked = computed(() => nextDayGoods.length ? confirmed.value : proposed.value)
+  /** The day and window that the order takes. The buyer has to choose them for next-day goods, and again when the chosen ones have passed. */
+  const picked = computed(() => chosen.value || nextDayGoods.length ? confirmed.value : proposed.value)
 
   const label = computed(() => byText.value ? text.value : picked.value ? slotLabel(picked.value) : '')
   /** How the buyer can change it; next-day goods come later than any text says. */

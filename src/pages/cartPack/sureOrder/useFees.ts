@@ -53,6 +53,13 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
       instant.load()
   }
 
+  /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers pay only for instant delivery. */
+  function charges() {
+    if (personal)
+      return isInstant.value ? [instant] : []
+    return ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold]
+  }
+
   function refresh() {
     if (personal)
       memberDeliveries.load()
@@ -72,11 +79,9 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     adjustments: adjustments.data,
     offer,
     isInstant,
-    askStandard,
     askInstant,
     refresh,
-    /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers no fee. */
-    charges: () => personal ? [] : ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold],
+    charges,
     questions: () => [memberDeliveries, adjustments, instant],
   })
 }

@@ -35,7 +35,7 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
     if (chosen === PayType.Bill)
       return coupons.clear()
     coupons.ask()
-    fees.askStandard()
+    fees.refresh()
   }
 
   /** A refused tap counts as one on the present type. */

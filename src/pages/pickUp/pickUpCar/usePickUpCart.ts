@@ -1,6 +1,6 @@
 import type { CartLine } from '@/models/cart/cartLine'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
@@ -18,7 +18,7 @@ import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { ofUser } from '@/store/stored'
 import { isLogin } from '@/utils/account/user'
-import { findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
+import { changesFromGoods, findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
 import { onLateAnswer } from '@/utils/order/sending'
 
@@ -114,6 +114,7 @@ export function usePickUpCart() {
 
   onShow(load)
   onLateAnswer(load)
+  watch(changesFromGoods, () => isInFront() && valid.load())
 
   return {
     valid,
