@@ -14,7 +14,7 @@ import { invoiceableOrders, invoicesOf } from './world'
 const answers: Answers = {
   openInvoicePlus_finAppPageList({ world, buyer, data }) {
     const { state, startApplyTime, endApplyTime } = data.search ?? {}
-    const own = invoicesOf(world).applications.filter(({ owner }) => owner === buyer.relationCode)
+    const own = invoicesOf(world).applications.filter(({ owner }) => owner === buyer.relationCode).sort((a, b) => b.applyTime - a.applyTime)
     return paged(own.filter(each => (!state || each.state === state) && isWithin(each.applyTime, startApplyTime, endApplyTime)).map(applicationRow), data)
   },
 

@@ -47,8 +47,9 @@ function groups(vouchers: Voucher[], keyOf: (voucher: Voucher) => number): Vouch
   return [...new Set(vouchers.map(keyOf))].map(key => vouchers.filter(voucher => keyOf(voucher) === key))
 }
 
+/** In an order that doesn't change when some of a product's labels are printed. */
 export function productsOf({ categories }: World, vouchers: Voucher[]): PrintProduct[] {
-  return groups(vouchers, ({ line }) => line.goods.id).map((ofProduct) => {
+  return groups(vouchers, ({ line }) => line.goods.id).sort(([a], [b]) => a.line.goods.id - b.line.goods.id).map((ofProduct) => {
     const { id, productName, picUrl, parentIds, stockSale, stockCount } = ofProduct[0].line.goods
     return {
       productId: id,

@@ -34,13 +34,18 @@ export function cleanMarkup(markup: string): string {
   let output = ''
   let end = 0
   for (const match of text.matchAll(tag)) {
-    output += escapeAngles(text.slice(end, match.index))
+    output += textBetween(text.slice(end, match.index))
     end = match.index + match[0].length
     const name = match[2].toLowerCase()
     if (TAGS.has(name))
       output += match[1] ? `</${name}>` : `<${name}${attributes(match[3])}>`
   }
-  return output + escapeAngles(text.slice(end))
+  return output + textBetween(text.slice(end))
+}
+
+/** The library leaves "&amp;" to the runtime, which doesn't decode it on phones. */
+function textBetween(text: string): string {
+  return escapeAngles(text.replace(/&amp;(?!#?\w+;)/g, '&'))
 }
 
 /** A part of a line of text, with its style. */

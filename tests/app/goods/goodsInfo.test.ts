@@ -215,11 +215,12 @@ test('a double tap adds once and takes nothing out; without a source in the link
   await expect.poll(() => backend.calls('addCart')).toMatchObject([{ amount: 1, bookProductSource: 2 }, { amount: 1 }])
 })
 
-test('the platform\'s own goods have the shop card, and a name loads no picture', async ({ page, backend }) => {
+test('the platform\'s own goods have the shop card but lead to no shop, and a name loads no picture', async ({ page, backend }) => {
   backend.world.goods[0].productName = `白菜<img src="${backend.url}/spy.png">`
   await loginAs(page, SHOP)
   await open(page, { id: backend.world.goods[0].id })
   await expect(page.locator('.summary')).toContainText('白菜')
   await expect(page.getByText('商品数量')).toBeVisible()
+  await expect(page.getByText('进店逛逛')).toBeHidden()
   expect(await page.locator('.summary').innerHTML()).not.toContain('spy.png')
 })

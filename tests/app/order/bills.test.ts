@@ -28,6 +28,7 @@ test('a shop makes a bill and pays two at once with Alipay', async ({ page, back
   await page.getByText('全选').click()
   await press(page, '生成账单（[1-9]\\d*）')
   await expect(bills(page).nth(2)).toContainText('已逾期')
+  await expect(page.getByText('已生成账单(3)')).toBeVisible()
 
   for (const n of [0, 2])
     await bills(page).nth(n).locator('.tick-box').click()
@@ -40,6 +41,7 @@ test('a shop makes a bill and pays two at once with Alipay', async ({ page, back
   await told(page, '您已支付成功')
   for (const [n, state] of ['已结算', '待结算', '已结算'].entries())
     await expect(bills(page).nth(n).locator('.state')).toHaveText(state)
+  await expect(page.getByText('已生成账单(1)')).toBeVisible()
   expect(cashierOf(backend.world).paid).toMatchObject([{ amount: shown }])
   await press(page, '去结算（0）')
   await told(page, '请勾选账单')

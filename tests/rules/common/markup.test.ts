@@ -15,6 +15,7 @@ it.each([
   ['only web addresses are linked', '<a href="javascript:alert(1)">a</a><a href=\'https://a/b?c=1&amp;d="2"\'>b</a>', '<a>a</a><a href="https://a/b?c=1&amp;d=&quot;2&quot;">b</a>'],
   ['a quote can\'t open an attribute', '<a href=\'https://a"><i onclick="x"\'>a</a>', '<a href="https://a&quot;&gt;&lt;i onclick=&quot;x&quot;">a</a>'],
   ['styles load nothing', '<p style="color:red">a</p><p style="background:URL (//x)">b</p>', '<p style="color:red">a</p><p>b</p>'],
+  ['an encoded "&" is a plain one, unless a reference would begin there', '肉&amp;蛋 &amp;lt;', '肉&蛋 &amp;lt;'],
   ['what is no tag is text', '3 < 5 > 2 <b', '3 &lt; 5 &gt; 2 &lt;b'],
 ])('%s', (_, markup, expected) => {
   expect(cleanMarkup(markup)).toBe(expected)
