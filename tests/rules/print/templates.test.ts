@@ -69,6 +69,10 @@ describe('layouts', () => {
     ])
   })
 
+  it('frames the whole name of the app, which is 120 dots wide', () => {
+    expect(sheet({}, { paperSize: 0 }).marks.slice(-2)).toMatchObject([{ kind: 'box', x: 152, width: 136 }, { x: 160, content: 'Tarsel进货' }])
+  })
+
   const weighedVip = { restaurantType: '3', actualWeight: 5.2, actualWeightUnitName: '斤' }
   const ingredients = { proExtEntities: fillAttrData([{ propertiesId: 36, extPro: '盐'.repeat(43) }]) }
 

@@ -170,7 +170,7 @@ function footRows(page: TsplPage, order: OrderTexts, job: LabelJob, [paid, suppl
 }
 
 function edition(page: TsplPage, label: Label, y: number) {
-  page.frame(152, y, 268, y + 42)
+  page.frame(152, y, 288, y + 42)
   page.text(160, y + 10, editionName(label))
 }
 
