@@ -32,11 +32,13 @@ export async function hammer(target: Locator) {
     (document.activeElement as HTMLElement | null)?.blur()
     const { x, y, width, height } = element.getBoundingClientRect()
     const timer = setInterval(() => {
-      if (!element.isConnected) {
+      const hit = document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement | null
+      // The page below is not meant.
+      if (!hit?.closest('.wd-popup, .wd-overlay')) {
         clearInterval(timer)
         return resolve()
       }
-      (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement | null)?.click()
+      hit.click()
     }, 10)
   }))
 }
