@@ -96,8 +96,9 @@ test('the shop that a user has picked stays chosen when the home page finds thei
   await backend.trouble({ name: 'getUserRestaurantList', delay: new Promise<void>(resolve => letGo = resolve) })
   await login(page, '13800000002')
   await page.goto('/#/pages/minePack/chooseRole')
-  // The page takes the first shop by itself.
+  // The page takes the first shop by itself, and leads home.
   await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' } })
+  await expect(page.locator('.tab-bar:visible')).toBeVisible()
   await page.goto('/#/pages/minePack/chooseRole')
   await page.getByText('李姐肠旺面花果园店').tap()
   await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0002' } })
