@@ -52,18 +52,30 @@ export function choose(itemList: string[]): Promise<number | undefined> {
 
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
 export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
-  uni.showLoading({ title, mask: true })
-  latest = undefined
-  // The browser's runtime may never remove a cover that is hidden before it has appeared.
-  const appeared = sleep(80)
+  const uncover = coverScreen(title)
   try {
-    const result = await work()
-    await appeared
-    return result
+    return await work()
   }
   finally {
+    await uncover()
+  }
+}
+
+/** Covers the screen until the function that it returns is called. */
+export function coverScreen(title: string): () => Promise<void> {
+  uni.showLoading({ title, mask: true })
+  latest = undefined
+  const appeared = sleep(80).then(drawn)
+  return async () => {
+    await appeared
     uni.hideLoading()
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)
   }
+}
+
+/** Completes once a browser has drawn what is on the page now. Its runtime may never remove a cover that is hidden before that. */
+async function drawn() {
+  if (!onPhone)
+    await new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))
 }

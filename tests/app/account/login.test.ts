@@ -161,10 +161,12 @@ test('a login that another page asked for returns there as a personal user, and 
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 3, id: '' }, hideProductPrice: true })
 })
 
-test('a login that fails half-way or for good leaves no loading behind', async ({ page, backend }) => {
+test('a login that fails half-way or for good leaves no loading behind, on a slow device either', async ({ page, backend }) => {
+  await page.addInitScript(() => window.requestAnimationFrame = draw => window.setTimeout(() => draw(performance.now()), 400))
   await page.goto('/#/pages/login/login')
   await askForCode(page, '13800000001')
   await backend.trouble({ name: 'personInfo', status: 500 })
+  await page.waitForTimeout(300)
   await input(page).fill(SMS_CODE)
   await page.getByText('知道了').tap()
   await expect(page.getByText('正在登录')).toBeHidden()
