@@ -67,6 +67,9 @@ export function coverScreen(title: string): () => Promise<void> {
   latest = undefined
   const appeared = sleep(80).then(drawn)
   return async () => {
+    // A toast has taken the cover's place.
+    if (latest)
+      return
     await appeared
     uni.hideLoading()
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.

@@ -56,6 +56,7 @@ export async function connect(type: PrinterType, name?: string) {
 
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16))
   Object.assign(uni, {
     getSystemInfoSync: () => ({ osName: 'android' }),
     ...Object.fromEntries(['$on', '$off', 'request', 'showToast', 'showModal', 'showLoading', 'hideLoading'].map(name => [name, vi.fn()])),
