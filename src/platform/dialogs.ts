@@ -65,7 +65,8 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 export function coverScreen(title: string): () => Promise<void> {
   uni.showLoading({ title, mask: true })
   latest = undefined
-  const appeared = sleep(80).then(drawn)
+  // In the background, a browser's tab draws nothing until the user is back.
+  const appeared = Promise.race([sleep(80).then(drawn), sleep(1000)])
   return async () => {
     // A toast has taken the cover's place.
     if (latest)

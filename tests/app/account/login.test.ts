@@ -178,6 +178,15 @@ test('a login that fails half-way or for good leaves no loading behind, on a slo
   await expect(page.locator('uni-toast')).toBeHidden()
 })
 
+test('a login goes on while its tab is in the background, where nothing is drawn', async ({ page, backend }) => {
+  await page.goto('/#/pages/login/login')
+  await askForCode(page, '13800000002')
+  await backend.trouble({ name: 'login', delay: 300 })
+  await input(page).fill(SMS_CODE)
+  await page.evaluate(() => window.requestAnimationFrame = () => 0)
+  await expect.poll(() => backend.calls('getUserRestaurantList')).not.toHaveLength(0)
+})
+
 for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mobile: '13800000004', lands: /about/ }]) {
   test(`${mobile} binds another mobile`, async ({ page, backend }) => {
     await loginAs(page, mobile)
