@@ -1,4 +1,5 @@
 import antfu from '@antfu/eslint-config'
+import { lateNavigation } from './scripts/lateNavigation.mjs'
 
 /** Data goes one way: each folder of src/ knows only what stands before it here. */
 const layers = [['models'], ['platform', 'config', 'store'], ['utils'], ['mixins'], ['components'], ['pages']]
@@ -23,4 +24,8 @@ export default antfu({
     'node/prefer-global/buffer': 'off',
     'node/prefer-global/process': 'off',
   },
-}, ...direction)
+}, ...direction, {
+  files: ['src/{mixins,components,pages}/**'],
+  plugins: { app: { rules: { 'late-navigation': lateNavigation } } },
+  rules: { 'app/late-navigation': 'error' },
+})

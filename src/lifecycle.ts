@@ -2,6 +2,7 @@ import { ofPhone } from '@/store/stored'
 import { config } from './config'
 import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
+import { noteAppHidden } from './mixins/usePage'
 import { pushTarget } from './models/common/pushTarget'
 import { sleep } from './models/common/throttle'
 import { Action } from './models/tracking/trackingCodes'
@@ -67,6 +68,7 @@ export function show() {
 
 export function hide() {
   inFront = false
+  noteAppHidden()
   stopSupplierPromptReminder()
   // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })

@@ -1,13 +1,13 @@
 import { onLoad, onShow } from '@dcloudio/uni-app'
 import { watch } from 'vue'
-import { useInFront } from '@/mixins/useInFront'
+import { usePage } from '@/mixins/usePage'
 import { ofPhone } from '@/store/stored'
 import { buyerKey } from '@/utils/account/roles'
 import { currentRoute } from '@/utils/navigation'
 
 /** Tab pages stay alive: one reloads, at the latest when it shows again, if somebody else is buying, or if the catalogue was asked to open a category. */
 export function useRoleChange(refreshPageData: () => void) {
-  const isInFront = useInFront()
+  const { isInFront } = usePage()
   let buyer = ''
 
   onLoad(() => {

@@ -1,6 +1,7 @@
 import type { OrderRecord } from '@/models/order/order'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { usePage } from '@/mixins/usePage'
 import { parseTime } from '@/models/common/dates'
 import { OrderState } from '@/models/order/order'
 import { confirm, notice, toast, withLoading } from '@/platform/dialogs'
@@ -23,6 +24,7 @@ const WAIT = '加载中...'
 /** What a buyer can do to an order, one thing at a time. */
 export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, cancelling = WAIT, onMoved, openCart = () => openPage('/pages/cart/cart') }: Screen<Order>) {
   const { run } = useAction()
+  const { goOn } = usePage()
 
   function cancel(order: Order) {
     return run(async () => {
@@ -42,7 +44,7 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
     return run(async () => {
       await withLoading(WAIT, () => api.buyAgain({ joint: bookCode }))
       await notice('已下架商品或库存不足商品会被过滤，购物车请仔细核对后再结算', { title: '提示' })
-      openCart()
+      goOn(openCart)
     })
   }
 

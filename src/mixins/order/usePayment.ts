@@ -1,13 +1,13 @@
 import type { Payment } from '@/utils/order/payment'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, onScopeDispose, ref } from 'vue'
-import { useLeaving } from '@/mixins/useLeaving'
+import { usePage } from '@/mixins/usePage'
 import { requests } from '@/models/common/latest'
 import { startPayment } from '@/utils/order/payment'
 
 /** The payments of a page, a sheet or a card, one at a time. When the page or sheet has closed meanwhile, no payment app opens. */
 export function usePayment() {
-  const { leaving, isOpen, leave } = useLeaving()
+  const { leaving, isOpen, leave } = usePage()
   const stage = ref<'preparing' | 'inApp'>()
   const busy = computed(() => !!stage.value || leaving.value)
   const newStart = requests()

@@ -1,7 +1,7 @@
 import type { Question, Work } from '@/mixins/useQuestion'
 import { watch } from 'vue'
 import { useAction } from '@/mixins/useAction'
-import { useInFront } from '@/mixins/useInFront'
+import { usePage } from '@/mixins/usePage'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { toast } from '@/platform/dialogs'
 
@@ -21,7 +21,7 @@ const none = () => []
 /** Checks whether an order can be sent as the page shows it: waits for answers that are under way, and asks again for those that failed. */
 export function useReadiness({ needed = none, charges = none, besides, payable, terms }: Figures) {
   const { busy, run } = useAction()
-  const isInFront = useInFront()
+  const { isInFront } = usePage()
   let mayLackCharges = false
 
   /** False, with a message, when the buyer has to look at the page again. */

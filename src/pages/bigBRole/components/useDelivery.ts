@@ -2,7 +2,7 @@ import type { PurchaseList } from './usePurchaseList'
 import { reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
-import { useInFront } from '@/mixins/useInFront'
+import { usePage } from '@/mixins/usePage'
 import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { hasOwnQuantity } from '@/models/bigB/assortment'
 import { deliveryBounds } from '@/models/bigB/orders'
@@ -18,7 +18,7 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
   const bounds = ref(deliveryBounds())
   const choosing = ref(false)
   const { run } = useAction()
-  const isInFront = useInFront()
+  const { isInFront } = usePage()
   let advanceDays: number | null | undefined
   let nextDayWindow = ''
   const window = useQuestion(() => api.getDeliveryTypeSetTime(), ({ tomorrowDelivery }) => {

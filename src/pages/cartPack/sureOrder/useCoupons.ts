@@ -5,6 +5,7 @@ import { onUnload } from '@dcloudio/uni-app'
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { usePage } from '@/mixins/usePage'
 import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/coupon'
@@ -26,6 +27,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   /** Whether the buyer has chosen, if only to take none. Such a choice lasts as long as it is offered. */
   const isOwn = { chosen: false, merchants: false }
   const { run } = useAction()
+  const { goOn } = usePage()
 
   const personal = isPersonal(store.chooseRole)
   const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
@@ -73,10 +75,9 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
       chosen.value = coupon ?? undefined
       isOwn.chosen = true
     }
-    if (personal)
-      openForResult('/pages/coupons/myCoupons', { ...order, typeList: JSON.stringify(goods.couponsTypes) }, take)
-    else
-      openForResult('/pages/coupons/coupons', { type: 'coupons', ...order, ...asJson(goods) }, take)
+    goOn(() => personal
+      ? openForResult('/pages/coupons/myCoupons', { ...order, typeList: JSON.stringify(goods.couponsTypes) }, take)
+      : openForResult('/pages/coupons/coupons', { type: 'coupons', ...order, ...asJson(goods) }, take))
   })
 
   const supplierCouponsTap = () => run(async () => {
@@ -85,10 +86,10 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')
     ofUser.supplierCoupons.write(merchants.value ?? '')
-    openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, (choice) => {
+    goOn(() => openForResult<MerchantChoice | null>('/pages/coupons/supplierCoupons', { realPrice, ...asJson(merchantGoods) }, (choice) => {
       merchants.value = choice ?? undefined
       isOwn.merchants = true
-    })
+    }))
   })
 
   onUnload(() => ofUser.supplierCoupons.remove())

@@ -1,8 +1,7 @@
 import type { Adviser } from '@/models/account/adviser'
 import type { IncomingPacket, TalkEntry, TalkMessage, TalkRecord } from '@/models/message/adviserTalk'
-import { onShow } from '@dcloudio/uni-app'
+import { onHide, onShow } from '@dcloudio/uni-app'
 import { onScopeDispose, ref, shallowRef } from 'vue'
-import { useInFront } from '@/mixins/useInFront'
 import { mergedTalk, Pid, storedEntry } from '@/models/message/adviserTalk'
 import { openAdviserChannel } from '@/platform/adviserChannel'
 import { toast } from '@/platform/dialogs'
@@ -20,7 +19,8 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
   const waiting = ref(true)
   /** The newest message from before a break, until the history reaches back to it. */
   let gapFrom: number | undefined
-  const isInFront = useInFront()
+  let isSeen = true
+  onHide(() => isSeen = false)
 
   const channel = openAdviserChannel?.(() => store.tokenData?.token ?? '', take)
 
@@ -46,7 +46,7 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
   }
 
   const askBefore = (lastSerNO: number | null) => talk.value && tell(Pid.History, { talkId: talk.value.talkId, lastSerNO })
-  const setRead = () => talk.value && isInFront() && tell(Pid.Read, { talkId: talk.value.talkId, time: now() })
+  const setRead = () => talk.value && isSeen && tell(Pid.Read, { talkId: talk.value.talkId, time: now() })
 
   function take(packet: IncomingPacket) {
     if (packet.pid === Pid.Ready)

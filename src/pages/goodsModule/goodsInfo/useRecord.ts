@@ -8,6 +8,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { failedCall, ifEmpty, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
+import { usePage } from '@/mixins/usePage'
 import { canTakeRole } from '@/models/account/homeRole'
 import { isVipShop, relation, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -31,6 +32,7 @@ export function useRecord() {
   const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
   let cartCount = 0
   let backAt = 0
+  const { isInFront } = usePage()
 
   const norm = computed<Norm | undefined>(() => product.value?.normWeChartVo?.[normIndex.value])
   /** Some shops buy without seeing prices. */
@@ -71,7 +73,7 @@ export function useRecord() {
 
   async function findAs(roleCode: RoleCode): Promise<ProductDetail | undefined> {
     const found = await ask(roleCode)
-    if (!found?.id || !canTakeRole(roleCode, store))
+    if (!found?.id || !canTakeRole(roleCode, store) || !isInFront())
       return found
     exchangeCurrentRole(roleCode)
     // The first answer has the prices of the former role.

@@ -1,6 +1,7 @@
 import type { LegacySession } from '@/models/message/sessions'
 import { computed, ref } from 'vue'
 import { config } from '@/config'
+import { usePage } from '@/mixins/usePage'
 import { Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { isListed, isServiceSession, orderedSessions, rowIdOf, sessionTitle } from '@/models/message/sessions'
@@ -15,6 +16,7 @@ const sourceType = 7
 
 export function useSessionRows() {
   const keyword = ref('')
+  const { goOn } = usePage()
   const isAdvisers = ({ to }: LegacySession) => sameCode(to, store.BDmainUserInfo?.mainUserId || undefined)
 
   /** Empty for the headquarters' own account, which sees no conversations. */
@@ -49,7 +51,7 @@ export function useSessionRows() {
     const known = store.BDmainUserInfo
     const adviser = known?.mainUserId && known.nickname ? known : await getBdInfo()
     if (adviser?.mainUserId && adviser.nickname)
-      chatWith(adviser.mainUserId, `销售顾问-${adviser.nickname}`)
+      goOn(() => chatWith(adviser.mainUserId!, `销售顾问-${adviser.nickname}`))
   }
 
   return { keyword, rows, adviserSession, open, openAdviser }

@@ -4,8 +4,8 @@ import { computed, shallowRef, watch } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
-import { useInFront } from '@/mixins/useInFront'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, relation } from '@/models/account/role'
 import { cartTotals, isSelfDefined, isShort, lineKey, MAX_AMOUNT, MAX_TEXT, readCartLine } from '@/models/cart/cartLine'
@@ -28,7 +28,7 @@ export function usePickUpCart() {
   const buyer = relation(store.chooseRole)
   const { busy, run } = useAction()
   const settling = useAction()
-  const isInFront = useInFront()
+  const { isInFront, goOn } = usePage()
   /** The line whose amount is being typed. */
   const editing = shallowRef<CartLine>()
 
@@ -100,7 +100,7 @@ export function usePickUpCart() {
 
   const settle = () => settling.run(async () => {
     // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
-    if ((await whenCurrent([valid, rules], [{ loading: busy }])).includes(valid) || !isInFront())
+    if ((await whenCurrent([valid, rules], [{ loading: busy }])).includes(valid))
       return
     if (!totals.value.count)
       return toast('请选择商品')
@@ -108,8 +108,10 @@ export function usePickUpCart() {
     const refusal = supplyRefusal(selected)
     if (refusal)
       return notice(refusal.text)
-    $storeAccess('sureOrderPickUpData', draftOf(selected, totals.value))
-    openPage('/pages/pickUp/sureOrder')
+    goOn(() => {
+      $storeAccess('sureOrderPickUpData', draftOf(selected, totals.value))
+      openPage('/pages/pickUp/sureOrder')
+    })
   })
 
   onShow(load)

@@ -3,6 +3,7 @@ import type { Coupon } from '@/models/coupon/coupon'
 import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { usePage } from '@/mixins/usePage'
 import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState } from '@/models/coupon/coupon'
@@ -16,6 +17,7 @@ export function useCoupon({ wareList, realPrice }: OrderDraft) {
   const hasCoupons = ref(false)
   const { couponsTypes } = couponGoods(wareList)
   const { run } = useAction()
+  const { goOn } = usePage()
 
   const question = useQuestion(() => {
     const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
@@ -32,7 +34,7 @@ export function useCoupon({ wareList, realPrice }: OrderDraft) {
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
     const order = { id: chosen.value?.id, realPrice, typeList: JSON.stringify(couponsTypes) }
-    openForResult<Coupon | null>('/pages/coupons/myCoupons', order, coupon => chosen.value = coupon ?? undefined)
+    goOn(() => openForResult<Coupon | null>('/pages/coupons/myCoupons', order, coupon => chosen.value = coupon ?? undefined))
   })
 
   return reactive({ chosen, hasCoupons, ask: question.load, change, questions: () => [question] })

@@ -4,6 +4,7 @@ import type { SupplierProduct } from '@/models/supplier/goods/product'
 import type { ProductDraft } from '@/models/supplier/goods/productForm'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { usePage } from '@/mixins/usePage'
 import { useTimers } from '@/mixins/useTimers'
 import { checkPriceFluctuation } from '@/models/supplier/goods/prices'
 import { refusal } from '@/models/supplier/goods/productForm'
@@ -14,6 +15,7 @@ import { goBack } from '@/utils/navigation'
 /** The button "保存". The record that the supplier confirms is the one that is sent. */
 export function useSaving(editor: Editor, confirms: (question: PriceQuestion) => Promise<boolean>) {
   const { busy: sending, run } = useAction()
+  const { leave } = usePage()
   const timers = useTimers()
 
   async function save() {
@@ -37,13 +39,13 @@ export function useSaving(editor: Editor, confirms: (question: PriceQuestion) =>
     const submitData = changedProductBody(draft, productId)
     const baseline = norms ?? []
     if (areSameNorms(submitData.norms, baseline) || await confirms({ ...submitData, changes: checkPriceFluctuation(submitData.norms, baseline) }))
-      await run(() => api.productUpdateSupplierById(submitData), { success: '修改成功', after: leave })
+      await run(() => api.productUpdateSupplierById(submitData), { success: '修改成功', after: close })
   }
 
   /** The button stays busy until the page is left: a second save would add the new norms again. */
-  async function leave() {
+  async function close() {
     await new Promise<void>(resolve => timers.after(1000, resolve))
-    goBack()
+    leave(goBack)
   }
 
   return { save, sending }

@@ -8,7 +8,7 @@ import type { Tabs } from './useTabs'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { api } from '@/config/http.api'
-import { useInFront } from '@/mixins/useInFront'
+import { usePage } from '@/mixins/usePage'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isPersonal, isShop, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -37,7 +37,7 @@ const SWITCH_EVERY = 3000
 export function useLoading({ lines, goods, offers, coupons, sides, settlement, tabs }: Parts) {
   const mayShare = ref(false)
   const areaShares = ref(false)
-  const isInFront = useInFront()
+  const { isInFront } = usePage()
   let lastSwitch = 0
 
   async function loadSharing() {

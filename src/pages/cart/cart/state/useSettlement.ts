@@ -5,7 +5,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
-import { useInFront } from '@/mixins/useInFront'
+import { usePage } from '@/mixins/usePage'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
 import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
@@ -30,7 +30,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
 
   /** The lines that are to go to another shop. */
   const sharing = shallowRef<CartLine[]>()
-  const isInFront = useInFront()
+  const { isInFront } = usePage()
 
   /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {

@@ -2,6 +2,7 @@ import type { Peer } from './usePeer'
 import type { Code } from '@/models/common/codes'
 import type { Invitation } from '@/platform/nim/provider'
 import { orElse } from '@/config/callError'
+import { usePage } from '@/mixins/usePage'
 import { sameCode } from '@/models/common/codes'
 import { SubType } from '@/models/message/nimMessage'
 import { choose, confirm, toast } from '@/platform/dialogs'
@@ -13,10 +14,11 @@ const CALL_PAGE = '/pages/msg/videoViewStore/videoViewStore'
 
 /** The ways from a conversation into a call. */
 export function useCalls({ account, msgExt }: Peer) {
+  const { goOn } = usePage()
   async function toVoicePage(type: Code) {
     const isAllowed = await requestPermissions('RECORD_AUDIO') === 1 && (!sameCode(type, SubType.VideoCall) || await requestPermissions('CAMERA') === 1)
     if (isAllowed)
-      jumpTo(CALL_PAGE, { invite: 0, accept: 1, toAccid: account, type, ...msgExt(), voiveType: type })
+      goOn(() => jumpTo(CALL_PAGE, { invite: 0, accept: 1, toAccid: account, type, ...msgExt(), voiveType: type }))
     else
       toast('您已拒绝App相关权限，请重新授权')
   }
@@ -30,7 +32,7 @@ export function useCalls({ account, msgExt }: Peer) {
   async function answer({ fromAccid, requestId, metaData }: Invitation) {
     const { targetName, targetAvatar } = msgExt()
     if (await confirm(`${targetName}邀请您通话`, { confirmText: '接听', cancelText: '拒绝' }))
-      jumpTo(CALL_PAGE, { invite: 1, accept: 1, targetName, targetAvatar })
+      goOn(() => jumpTo(CALL_PAGE, { invite: 1, accept: 1, targetName, targetAvatar }))
     else
       await withNim(nim => nim.rejectInvite(metaData.channelInfo.channelId, fromAccid, requestId)).catch(orElse())
   }

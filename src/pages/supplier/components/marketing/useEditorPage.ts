@@ -1,12 +1,12 @@
 import { computed } from 'vue'
 import { getOptionsData } from '@/mixins/pageParams'
-import { useLeaving } from '@/mixins/useLeaving'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { goBack } from '@/utils/navigation'
 
 /** The parameters of the activity editors. `subject` names the activity in the title. */
 export function useEditorPage<Stored>(subject: string, fetchStored: (activityId: string, supplierId?: string) => Promise<Stored>) {
-  const { leave } = useLeaving()
+  const { leave } = usePage()
   const { createType, supplierId, activityId } = getOptionsData()
   const edits = createType === 'edit'
   const verb = edits ? '修改' : '创建'
