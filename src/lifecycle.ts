@@ -2,13 +2,13 @@ import { ofPhone } from '@/store/stored'
 import { config } from './config'
 import { reportBug } from './config/callError'
 import { firstPage } from './config/pageTable'
-import { noteAppHidden } from './mixins/usePage'
 import { pushTarget } from './models/common/pushTarget'
 import { sleep } from './models/common/throttle'
 import { Action } from './models/tracking/trackingCodes'
 import { launchArguments } from './platform/appInfo'
 import { toast } from './platform/dialogs'
 import { askForNotifications, onNotificationTap } from './platform/push'
+import { app } from './platform/runtime'
 import { $storeAccess, store } from './store'
 import { getBdInfo, getImUserId } from './utils/account/adviser'
 import { checkPuhuoUser } from './utils/account/consignment'
@@ -26,7 +26,6 @@ const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
 /** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
-let inFront = true
 
 export function launch({ path }: { path?: string } = {}) {
   ofPhone.imgcompress.write(false)
@@ -56,7 +55,7 @@ export function launch({ path }: { path?: string } = {}) {
 }
 
 export function show() {
-  inFront = true
+  app.inFront = true
   if (store.userInfo?.id && !store.BDmainUserInfo)
     quietly(getBdInfo)
   openDeepLink(launchArguments.take())
@@ -67,8 +66,7 @@ export function show() {
 }
 
 export function hide() {
-  inFront = false
-  noteAppHidden()
+  app.inFront = false
   stopSupplierPromptReminder()
   // With a position, the runtime uses the system's own toast, which stays when the app leaves the screen.
   toast(`${config.appName}已经在后台运行`, { position: 'bottom' })
@@ -83,7 +81,7 @@ export function refreshAccount() {
 
 /** Starts the reminder only if the app is still on the screen when this step's turn has come. */
 function remindSupplier(immediate: boolean) {
-  if (inFront)
+  if (app.inFront)
     return startSupplierPromptReminder(immediate)
 }
 

@@ -39,9 +39,12 @@ export class CallError extends Error {
 
   /** No reply of the backend arrived, or only a gateway's error: the call may or may not have taken effect. */
   get isLost(): boolean {
-    const { statusCode } = this.reply
-    return [undefined, 502, 504].includes(statusCode) || (statusCode === 200 && this.code === undefined)
+    return isLost(this.reply)
   }
+}
+
+export function isLost({ statusCode, data }: Reply): boolean {
+  return [undefined, 502, 504].includes(statusCode) || (statusCode === 200 && data?.code === undefined)
 }
 
 export function isExpired({ statusCode, data }: Reply): boolean {

@@ -9,6 +9,7 @@ export interface Endpoint<Answer = unknown> {
   /** "POST /path" */
   readonly at: string
   readonly none?: None<Answer>
+  readonly once?: true
   /** Never set: it carries the type. */
   readonly answers?: () => Answer
 }
@@ -25,6 +26,9 @@ function endpoints(method: string) {
   }
   return endpoint
 }
+
+/** Marks a write that has its effect again each time it is sent: it adds, spends, draws or creates. If its answer is lost, the user is asked to check first. */
+export const once = <Marked extends Endpoint>(endpoint: Marked): Marked => ({ ...endpoint, once: true })
 
 export const get = endpoints('GET')
 export const post = endpoints('POST')

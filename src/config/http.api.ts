@@ -10,18 +10,16 @@ type Api = { [Name in CallName]: (data?: object) => Promise<Answer<Name>> }
 /** Every backend call by its name: `api.addCart({ … })` completes with the payload or fails with a `CallError`. */
 export const api = {} as Api
 
-const send = { GET: http.get, POST: http.post, DELETE: http.delete }
-
 const registered: Record<string, string> = {}
 
 for (const table of callTables) {
-  for (const [name, { at, none }] of Object.entries<Endpoint>(table)) {
+  for (const [name, { at, none, once }] of Object.entries<Endpoint>(table)) {
     const [method, path] = at.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
     // Deferred: during the start, a warning makes the engine parse the whole bundle again to find its line.
     if (registered[name])
       setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url
-    Object.assign(api, { [name]: (data?: CallRecord) => send[method](url, data, none) })
+    Object.assign(api, { [name]: (data?: CallRecord) => http.request({ url, method, data, none, once }) })
   }
 }

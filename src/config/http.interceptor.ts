@@ -5,6 +5,8 @@ import { throttle } from '@/models/common/throttle'
 import { notice, toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
+import { isLost } from './callError'
+import { doubts } from './doubts'
 import { HttpRequest } from './httpRequest'
 import { config } from './index'
 
@@ -51,7 +53,11 @@ const onceNetwork = oneAtATime()
 function responseError(reply: Reply, call: Call, app: AppOperations) {
   const { statusCode, data: body } = reply
   console.warn('请求失败', call.url, reply)
-  if (statusCode === 200) {
+  if (call.once && isLost(reply)) {
+    doubts.value++
+    onceNetwork(() => notice('网络异常，结果未知。请先核对，以免重复操作'))
+  }
+  else if (statusCode === 200) {
     if (body?.code === 401 && !call.url.includes(config.marketingHost)) {
       app.logData('用户接口返回401了11', { ...expiredRecord(reply, call), funcName: 'responseError' })
       app.redirectToLogin()

@@ -25,6 +25,8 @@ export interface Call {
   method: Method
   data: CallRecord
   header: Record<string, string>
+  /** Sending it again would have its effect once more. */
+  once?: true
 }
 
 export interface RequestHooks {
@@ -38,6 +40,8 @@ export interface RequestHooks {
 }
 
 const RENEWAL_HOLD = 2000
+/** Every call waits for a renewal: one that hangs must not stop them all. */
+const RENEWAL_LIMIT = 10_000
 
 /** Sends calls, unwraps the envelope of their replies and renews an expired session once. */
 export class HttpRequest {
@@ -70,14 +74,10 @@ export class HttpRequest {
     this.departures++
   }
 
-  get = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'GET', data, none })
-  post = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'POST', data, none })
-  delete = <T>(url: string, data?: CallRecord, none?: None<T>) => this.request<T>({ url, method: 'DELETE', data, none })
-
   /** Completes with the payload; `none` stands in for it where a success has none. */
-  async request<T>({ url, method, data = {}, none }: { url: string, method: Method, data?: CallRecord, none?: None<T> }): Promise<T> {
+  async request<T>({ url, method, data = {}, none, once }: { url: string, method: Method, data?: CallRecord, none?: None<T>, once?: true }): Promise<T> {
     const { wanted, ...fields } = data
-    const call: Call = { url, method, data: Array.isArray(data) ? data : fields, header: {} }
+    const call: Call = { url, method, data: Array.isArray(data) ? data : fields, header: {}, once }
     const standard = this.hooks.standardFields()
     const address = addressOf(call, this.settings.baseUrl, standard)
     if (method !== 'POST')
@@ -119,8 +119,7 @@ export class HttpRequest {
     const token = tokenOf(this.headersOf(call))
     if (!this.renewal && token && token !== tokenOf(call.header))
       return true
-    this.renewal ??= this.hooks.renewSession()
-      .then(() => true, orElse(false))
+    this.renewal ??= Promise.race([this.hooks.renewSession().then(() => true, orElse(false)), sleep(RENEWAL_LIMIT).then(() => false)])
       .finally(() => this.renewal = undefined)
     return this.renewal
   }

@@ -1,4 +1,6 @@
 import { ref } from 'vue'
+import { failedCall } from '@/config/callError'
+import { doubts } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 
 export interface ActionOptions<T> {
@@ -13,20 +15,41 @@ export interface ActionOptions<T> {
   after?: (result: T) => unknown
 }
 
+/** Milliseconds after which an action may seem dead to the user. */
+const SLOW = 3000
+
 export type Run = ReturnType<typeof useAction>['run']
 
-/** A button's write, one at a time. `run` returns undefined when the action didn't start, and throws what the action throws. */
+/**
+ * A button's write, one at a time. `run` throws what the action throws, and returns undefined when the action didn't
+ * start, or when nobody knows whether it has taken effect: then the user is asked before the next one.
+ */
 export function useAction() {
   const busy = ref(false)
+  let since = 0
+  let inDoubt = false
 
   async function run<T>(action: () => Promise<T> | T, options: ActionOptions<T> = {}): Promise<T | undefined> {
-    if (busy.value)
+    if (busy.value) {
+      if (Date.now() > since + SLOW)
+        toast('正在处理，请稍候')
       return undefined
+    }
     busy.value = true
+    since = Date.now()
+    const before = doubts.value
     try {
+      if (inDoubt && !await confirm('上次操作可能已成功，再次提交可能重复。确定继续吗？'))
+        return undefined
+      inDoubt = false
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
     }
+    catch (error) {
+      if (!failedCall(error).isLost || doubts.value === before)
+        throw error
+    }
     finally {
+      inDoubt ||= doubts.value !== before
       busy.value = false
     }
   }

@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { doubts } from '@/config/doubts'
 import { useLoadTriggers } from './useLoadTriggers'
 import { useQuestion } from './useQuestion'
 
@@ -17,6 +18,9 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
     answered.value = true
   })
   const noteQuery = useLoadTriggers(triggers, () => load())
+  // What is loaded once may fill a form, and would replace what has been typed since.
+  if (triggers.loadOn === 'show')
+    watch(doubts, () => load())
 
   const state = computed<LoadState>(() => {
     if (failed.value)

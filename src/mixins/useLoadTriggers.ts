@@ -1,5 +1,7 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onUnmounted, watch } from 'vue'
+import { getDay } from '@/models/common/dates'
+import { app } from '@/platform/runtime'
 
 export interface LoadTriggers {
   /** The values that the call depends on: when they change, it is made again. */
@@ -21,7 +23,7 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
   if (loadOn)
     onMounted(() => load('mount'))
   if (loadOn === 'show')
-    onReturn(() => load('return'))
+    onShowAgain(() => load('return'))
 
   return () => {
     const before = askedQuery
@@ -30,15 +32,23 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
   }
 }
 
-/** Each time the page shows again, but not the first time. */
+/** Each time the user comes back from another page. After a call or a photo they go on where they were, unless another day has begun. */
 export function onReturn(action: () => unknown) {
-  let away = false
-  let mounted = true
-  onHide(() => away = true)
-  onShow(() => {
-    if (away && mounted)
+  onShowAgain((wasPaused) => {
+    if (!wasPaused)
       action()
-    away = false
+  })
+}
+
+/** Each time the page shows again, but not the first time. It was paused when the whole app was away, and came back on the same day. */
+export function onShowAgain(action: (wasPaused: boolean) => unknown) {
+  let left: { withApp: boolean, day: string } | undefined
+  let mounted = true
+  onHide(() => left = { withApp: !app.inFront, day: getDay(0) })
+  onShow(() => {
+    if (left && mounted)
+      action(left.withApp && left.day === getDay(0))
+    left = undefined
   })
   // The page keeps the hooks of a component that has left it.
   onUnmounted(() => mounted = false)

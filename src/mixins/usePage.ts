@@ -1,17 +1,9 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose, ref } from 'vue'
+import { app } from '@/platform/runtime'
 import { goBack } from '@/utils/navigation'
 
 export type GoOn = ReturnType<typeof usePage>['goOn']
-
-/** True while a page is hidden only because the whole app goes to the background: the user is still on it. */
-let withApp = false
-
-/** The runtime hides the page right after the app. */
-export function noteAppHidden() {
-  withApp = true
-  Promise.resolve().then(() => withApp = false)
-}
 
 /**
  * The page on which this code stands. After a wait the user may have gone elsewhere: what opens or closes a page then
@@ -26,7 +18,7 @@ export function usePage() {
 
   const noteDepth = () => depth = getCurrentPages().length
   onMounted(noteDepth)
-  onHide(() => isShown = withApp)
+  onHide(() => isShown = !app.inFront)
   onShow(() => {
     isShown = true
     noteDepth()

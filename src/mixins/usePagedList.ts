@@ -1,8 +1,9 @@
 import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { reportBug } from '@/config/callError'
+import { doubts } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { isLastPage } from '@/models/common/paging'
@@ -20,8 +21,6 @@ interface Options<Row> extends LoadTriggers {
   size?: number
   /** The member that tells rows apart: a row that a later page brings again is shown once. */
   key?: KeyOf<Row>
-  /** A return to the page refreshes the shown pages, instead of starting at page 1. */
-  keepPlace?: boolean
 }
 
 /**
@@ -29,7 +28,7 @@ interface Options<Row> extends LoadTriggers {
  * on success, what failed is asked for again, and answers to an older request are dropped.
  */
 export function usePagedList<Row>(fetchPage: (current: number, size: number) => Promise<Page<Row> | Row[]>, options: Options<NoInfer<Row>> = {}) {
-  const { size = 10, keepPlace } = options
+  const { size = 10 } = options
   const key = options.key as keyof Row | undefined
   const records: Ref<Row[]> = shallowRef([])
   const total = ref(0)
@@ -42,7 +41,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
   let shifted = false
   const newRequest = requests()
-  const noteQuery = useLoadTriggers(options, reason => reason === 'return' && keepPlace ? refresh() : reload())
+  const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
+  watch(doubts, () => page.value && refresh())
 
   const state = computed<ListState>(() => {
     if (failedPages.value)
@@ -54,14 +54,18 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     return ended.value ? 'end' : 'more'
   })
 
-  async function ask(first: number, last = first) {
+  async function ask(first: number, last = first, { keepRows = false } = {}) {
     const isLatest = newRequest()
     loading.value = true
     failedPages.value = undefined
     try {
       const answers = await Promise.all(Array.from({ length: last - first + 1 }, (_, n) => fetchPage(first + n, size)))
-      if (isLatest())
+      if (isLatest()) {
+        const shown = records.value
         answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, first + n))
+        if (keepRows)
+          records.value = records.value.map(row => unchanged(shown, row))
+      }
     }
     catch (error) {
       if (isLatest())
@@ -85,6 +89,12 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     shifted &&= current > 1
   }
 
+  /** A row that is the same as before stays the same object, and with it its tick. */
+  function unchanged(shown: Row[], row: Row): Row {
+    const former = shown.find(each => isSame(each, row))
+    return former && JSON.stringify(former) === JSON.stringify(row) ? former : row
+  }
+
   /** Rows that lack the key are never the same row. */
   function isSame(a: Row, b: Row) {
     return a === b || (!!key && sameCode(a[key], b[key]))
@@ -102,7 +112,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   /** Reads the shown pages anew; the user stays where they are. */
   function refresh(): Promise<void> {
-    return page.value ? ask(1, page.value) : reload()
+    return page.value ? ask(1, page.value, { keepRows: true }) : reload()
   }
 
   /** The next page, or what has failed. */

@@ -2,6 +2,10 @@ import type { Ref } from 'vue'
 import { nextTick, ref, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
+import { toast } from '@/platform/dialogs'
+
+/** Milliseconds that a tap waits for an answer. */
+const PATIENCE = 8000
 
 /** Whatever a tap may have to wait for. */
 export interface Work {
@@ -50,21 +54,29 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
   return { loading, failed, load, drop }
 }
 
-/** Completes when none of these is under way any more, even if the answers have made the screen ask again. */
-export async function whenAnswered(questions: Work[]): Promise<void> {
-  const isWaiting = () => questions.some(({ loading }) => loading.value)
+const isQuestion = (work: Work) => 'failed' in work
+
+/** Completes when none of these is under way any more, even if the answers have made the screen ask again. A write is waited for to its end, a question only for a while. */
+export async function whenAnswered(works: Work[]): Promise<void> {
+  const patient = ref(true)
+  const timer = setTimeout(() => patient.value = false, PATIENCE)
+  const isWaiting = () => works.some(work => work.loading.value && (patient.value || !isQuestion(work)))
   while (isWaiting()) {
     await new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true, flush: 'sync' }))
     await nextTick()
   }
+  clearTimeout(timer)
 }
 
-/** Before a tap goes on: waits for all of these, and asks the needed questions that failed once more. Returns those that fail again. */
+/** Before a tap goes on: waits for all of these, and asks the needed questions that failed, or hang, once more. Returns those that do so again. */
 export async function whenCurrent(needed: Question[], besides: Work[] = []): Promise<Question[]> {
-  const all = [...needed, ...besides]
-  await whenAnswered(all)
-  const missing = () => needed.filter(({ failed }) => failed.value)
-  missing().forEach(({ load }) => load())
-  await whenAnswered(all)
+  await whenAnswered([...needed, ...besides])
+  const missing = () => needed.filter(({ failed, loading }) => failed.value || loading.value)
+  const asked = missing()
+  asked.forEach(({ load }) => load())
+  await whenAnswered(asked)
+  // The request layer tells only of calls that have ended.
+  if (asked.some(({ loading }) => loading.value))
+    toast('网络较慢，部分信息尚未加载')
   return missing()
 }

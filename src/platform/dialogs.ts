@@ -6,6 +6,9 @@ const GREY = '#646a73'
 
 interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, position?: 'bottom' }
 
+/** Milliseconds for which the user is held: whoever waits in vain can leave then. */
+const HELD = 10_000
+
 let latest: { title: string, options: ToastOptions, end: number } | undefined
 
 /** A short message that leaves by itself. */
@@ -65,9 +68,11 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 export function coverScreen(title: string): () => Promise<void> {
   uni.showLoading({ title, mask: true })
   latest = undefined
+  const opening = setTimeout(() => latest || uni.showLoading({ title, mask: false }), HELD)
   // In the background, a browser's tab draws nothing until the user is back.
   const appeared = Promise.race([sleep(80).then(drawn), sleep(1000)])
   return async () => {
+    clearTimeout(opening)
     // A toast has taken the cover's place.
     if (latest)
       return

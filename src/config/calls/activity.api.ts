@@ -13,7 +13,7 @@ import type { GiftConditions } from '@/models/goods/storefront'
 import type { PopUpAdvert } from '@/models/home/adverts'
 import type { FlashSaleActivity } from '@/models/home/showcase'
 import type { CampaignDetail, HelpShareCampaign, HelpSharePrize } from '@/models/invitation/helpShare'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Platform activities, help-share, pop-ups, supplier activities and full-gift activities. */
 export default {
@@ -27,7 +27,7 @@ export default {
   index_window: get('/dorvshop/index_window/findInfoByRoleCode'),
   getUpWindowList: get<{ indexWindowList?: PopUpAdvert[] | null }>('/dorvshop/index_window/getUpWindowList'),
   prizeList: post<ListReply<HelpSharePrize>>('/dorvshop/assistance/prizeList', {}),
-  iwant: get<{ details: HelpShareCampaign }>('/dorvshop/assistance/iwant', REQUIRED),
+  iwant: once(get<{ details: HelpShareCampaign }>('/dorvshop/assistance/iwant', REQUIRED)),
   getShare: get<CampaignDetail>('/dorvshop/assistance/getShare', {}),
   helpHim: get('/dorvshop/assistance/helpHim'),
   inviteHistory: post<ListReply<HelpShareCampaign>>('/dorvshop/assistance/inviteHistory', {}),
@@ -35,18 +35,18 @@ export default {
   productPageListByAdmin: post<Page<OfferedNorm>>('/dorvshop/supplier_product/admin/productPageListByAdmin', {}),
   findActivityPageList: post('/dorvshop/restaurant_activity/findPageList'),
   findSupplierActivityList: post<{ list?: SupplierActivity[] | null, total?: number | null }>('/dorvshop/restaurant_activity/findSupplierActivityList', {}),
-  restaurantActivityAdd: post('/dorvshop/restaurant_activity/add'),
+  restaurantActivityAdd: once(post('/dorvshop/restaurant_activity/add')),
   restaurantActivityEdit: post('/dorvshop/restaurant_activity/edit'),
   restaurantActivityDetail: post<SupplierActivity>('/dorvshop/restaurant_activity/findRestaurantActivity'),
   restaurantActivityDelete: get('/dorvshop/restaurant_activity/deleteInfoById'),
-  addRestaurantProductList: post('/dorvshop/restaurant_activity/addSupplierProduct'),
+  addRestaurantProductList: once(post('/dorvshop/restaurant_activity/addSupplierProduct')),
   getFlashSaleActivity: post<FlashSaleActivity>('/dorvshop/restaurant_activity/getFlashSaleActivity'),
   findRestaurantActivityProduct: post<{ list?: ActivityProduct[] | null, total?: number | null }>('/dorvshop/restaurant_activity/findRestaurantActivityProduct', {}),
   delSupplierProduct: post('/dorvshop/restaurant_activity/delSupplierProduct'),
   findSupplierFullGiftActiveCount: post('/dorvshop/supplierFullGiftActive/findSupplierFullGiftActiveCount'),
   supplierFullGiftFindPageList: post<Page<FullGiftActivity>>('/dorvshop/supplierFullGiftActive/findPageList', {}),
   fullGiftFindInfoById: get<FullGiftActivity>('/dorvshop/supplierFullGiftActive/findInfoById'),
-  addFullGiftActive: post('/dorvshop/supplierFullGiftActive/addFullGiftActive'),
+  addFullGiftActive: once(post('/dorvshop/supplierFullGiftActive/addFullGiftActive')),
   editFullGiftActive: post('/dorvshop/supplierFullGiftActive/editFullGiftActive'),
   deleteFullGiftInfoById: get('/dorvshop/supplierFullGiftActive/deleteInfoById'),
   fullGiftChangeIsEnable: get('/dorvshop/supplierFullGiftActive/changeIsEnable'),

@@ -12,7 +12,7 @@ import type { PropertyDefinition } from '../../models/supplier/goods/properties'
 import type { Advert, MenuEntry } from '@/models/home/adverts'
 import type { ExclusiveModule, ExclusiveProduct, SaleRegion } from '@/models/home/showcase'
 import type { HandlingType } from '@/models/warehouse/breakage'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Catalogue, product detail, categories, navigation. */
 export default {
@@ -55,7 +55,7 @@ export default {
   index_navigation_findGuessLovelyId: get('/dorvshop/index_navigation/findGuessLovelyId'),
   addLackRecord: post('/dorvshop/productStockCountLackRecord/addLackRecord'),
   findSecondFilterCondition: get<FilterGroup[]>('/dorvshop/product/findSecondFilterCondition', []),
-  addDefinedProductNorm: get('/dorvshop/restaurantBProduct/addDefinedProductNorm'),
+  addDefinedProductNorm: once(get('/dorvshop/restaurantBProduct/addDefinedProductNorm')),
   changeSkuValueById: get('/dorvshop/book_product/changeSkuValueById'),
   book_product_deleteInfoById: get('/dorvshop/book_product/deleteInfoById'),
   findRestaurantBAppDateBookCount: get<OrderDate[]>('/dorvshop/restaurantBProduct/findRestaurantBAppDateBookCount', []),

@@ -1,10 +1,10 @@
 import type { SelfDefinedProduct } from '../../models/cart/cartLine'
 import type { PlacedOrder } from '../../models/checkout/orderRequest'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Government-enterprise ordering. */
 export default {
-  addDefinedProduct: post('/dorvshop/gOrder/addDefinedProduct'),
+  addDefinedProduct: once(post('/dorvshop/gOrder/addDefinedProduct')),
   getDefinedProduct: get<SelfDefinedProduct[]>('/dorvshop/gOrder/getDefinedProduct', []),
   enterPrice: get('/dorvshop/gOrder/enterPrice'),
   deleteDefinedProduct: get('/dorvshop/gOrder/deleteDefinedProduct'),

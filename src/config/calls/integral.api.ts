@@ -1,13 +1,13 @@
 import type { Page } from '../../models/common/paging'
 import type { PointsHome, PointsMovement, RaffleDraw, RafflePrizes } from '../../models/loyalty/points/account'
 import type { PointsAccount } from '../../models/order/payment'
-import { get, post } from '../endpoint'
+import { get, once, post } from '../endpoint'
 
 /** Points home, prize draw, sign-in. */
 export default {
   pointsHome: post<PointsHome>('/dorvshop/pointsUserDetail/pointsHome'),
   getPointPrizeList: post<RafflePrizes>('/dorvshop/prize/getPrizeList'),
-  getLuckyDraw: post<RaffleDraw>('/dorvshop/prize/luckyDraw'),
+  getLuckyDraw: once(post<RaffleDraw>('/dorvshop/prize/luckyDraw')),
   pointsSign: post<{ points?: number | null }>('/dorvshop/pointsUserDetail/sign'),
   findPointsPageList: post<Page<PointsMovement>>('/dorvshop/pointsUserDetail/findAppPageList', {}),
   getPointsAccount: post<PointsAccount>('/dorvshop/pointsUserAccount/getPointsAccount'),

@@ -2,7 +2,7 @@ import type { Page } from '../../models/common/paging'
 import type { InvoiceApplication, InvoiceDetail, InvoiceMonthBook } from '../../models/invoice/application'
 import type { OpenInvoiceRecord } from '../../models/invoice/record'
 import type { InvoiceTitle } from '../../models/invoice/title'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Invoices and invoice-plus requests. */
 export default {
@@ -14,7 +14,7 @@ export default {
   openInvoicePlus_finAppPageList: post<Page<InvoiceApplication>>('/dorvshop/openInvoicePlus/findAppPageList', {}),
   openInvoicePlus_finAppMonthBookPageList: post<Page<InvoiceMonthBook>>('/dorvshop/openInvoicePlus/findAppMonthBookPageList', {}),
   openInvoicePlus_saveBaseInfo: post<number>('/dorvshop/openInvoicePlus/saveBaseInfo'),
-  openInvoicePlus_addInvoiceBooks: post('/dorvshop/openInvoicePlus/addInvoiceBooks'),
+  openInvoicePlus_addInvoiceBooks: once(post('/dorvshop/openInvoicePlus/addInvoiceBooks')),
   openInvoicePlus_findInfoByParam: get<InvoiceTitle>('/dorvshop/openInvoicePlus/findInfoByParam'),
   openInvoicePlus_findInvoiceBooksDetail: get<InvoiceDetail>('/dorvshop/openInvoicePlus/findInvoiceBooksDetail', REQUIRED),
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@/models/common/paging'
 import type { AnniversaryGift, MemberCoupon, MemberDay, MemberPointsEntry, SignWeek } from '@/models/member/memberPoints'
-import { get, post } from '../endpoint'
+import { get, once, post } from '../endpoint'
 
 /** Member points, member day, member coupons and gifts. */
 export default {
@@ -11,7 +11,7 @@ export default {
   findInfoByUserCode: get<{ memberLevelName?: string | null }>('/dorvshop/member_info/findInfoByUserCode'),
   findNewest: get<MemberDay>('/dorvshop/member_day/findNewest'),
   findMemberCouListByRoleCode: get<MemberCoupon[]>('/dorvshop/coupons_template/findMemberCouListByRoleCode', []),
-  pointsExchangeCoupons: post('/dorvshop/coupons_send_record/pointsExchangeCoupons'),
+  pointsExchangeCoupons: once(post('/dorvshop/coupons_send_record/pointsExchangeCoupons')),
   findListToFront: get<AnniversaryGift[]>('/dorvshop/member_year_gift/findListToFront', []),
   giftExchangePoints: get('/dorvshop/member_year_gift/giftExchangePoints'),
 }

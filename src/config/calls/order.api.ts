@@ -13,7 +13,7 @@ import type { Spending } from '../../models/wallet/spending'
 import type { WalletOrder } from '../../models/wallet/wallet'
 import type { ConsignedLine } from '@/models/warehouse/consignment'
 import type { StockingOrder } from '@/models/warehouse/outletOrders'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Orders, delivery, after-sales, bills and account periods. */
 export default {
@@ -23,7 +23,7 @@ export default {
   cancelBook: get('/dorvshop/book_info/cancelBook'),
   checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
   bookDelivery: get('/dorvshop/book_info/bookDelivery'),
-  buyAgain: get('/dorvshop/book_info/buyAgain'),
+  buyAgain: once(get('/dorvshop/book_info/buyAgain')),
   findPageList: post('/order/order_item/findPageList'),
   findProByBookCode: get<WalletOrder>('/dorvshop/book_info/findProByBookCode'),
   findLogistics: get('/logistics/book_pack/findLogistics'),
@@ -56,11 +56,11 @@ export default {
   afterSaleFindDictAll: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictAll', []),
   afterSaleFindDictTree: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictTree', []),
   afterSaleFindDictByType: get<AfterSaleEntry[]>('/dorvshop/afterSaleDict/findDictByType', []),
-  clienteleAfterSale: post('/dorvshop/afterSales/clienteleAfterSale'),
+  clienteleAfterSale: once(post('/dorvshop/afterSales/clienteleAfterSale')),
   findBookAfterSalesProductList: get('/dorvshop/afterSales/findBookAfterSalesProductList'),
   afterSaleFindAppDetails: get<BuyerCase>('/dorvshop/afterSales/findAppDetails'),
   supplierToughLuck: get('/dorvshop/bookAfterSale/supplierToughLuck'),
-  appealComplainting: post('/dorvshop/bookAfterSale/complainting'),
+  appealComplainting: once(post('/dorvshop/bookAfterSale/complainting')),
   findExpenditureMoney: get<Spending>('/dorvshop/expenditure/findExpenditureMoney'),
   exportExpenditureDeTails: get('/dorvshop/expenditure/exportExpenditureDeTails'),
   getDriverPositioning: get<{ code: number, data?: DriverPosition | null }>('{marketingHost}/marketing/api/track/getDriverPositioning'),
@@ -72,5 +72,5 @@ export default {
   updateSystemRemark: get('/dorvshop/book_info/updateSystemRemark'),
   getFindBookInfoState: get<boolean>('/dorvshop/book_info/findBookInfoState'),
   listByOrderId: get<Certificate[]>('/dorvshop/supplierQualificationsInfo/listByOrderId', []),
-  supplementAfterSaleVoucher: post('/dorvshop/afterSales/supplementAfterSaleVoucher'),
+  supplementAfterSaleVoucher: once(post('/dorvshop/afterSales/supplementAfterSaleVoucher')),
 }

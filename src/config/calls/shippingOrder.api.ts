@@ -5,7 +5,7 @@ import type { OrderCandidate } from '@/models/warehouse/outletOrders'
 import type { ReturnedItem } from '@/models/warehouse/returns'
 import type { StockEntry } from '@/models/warehouse/stock'
 import type { CountHistory, StocktakingRecord } from '@/models/warehouse/stocktaking'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Consignment warehouse: after-sale receiving, stock, breakage, stocktaking. */
 export default {
@@ -14,7 +14,7 @@ export default {
   storageAfterSales_scanTake: get<ReturnedItem>('/dorvshop/storageAfterSales/scanTake'),
   bankStorageProduct_findbsp: post<ListReply<StockEntry>>('/dorvshop/bankStorageProduct/findbsp', {}),
   bankStorageProduct_scanCodeFind: get<StockEntry>('/dorvshop/bankStorageProduct/scanCodeFind'),
-  bankStorageProduct_editsStock: get('/dorvshop/bankStorageProduct/editsStock'),
+  bankStorageProduct_editsStock: once(get('/dorvshop/bankStorageProduct/editsStock')),
   productSendDamage_pageList: post<ListReply<BreakageReport>>('/dorvshop/productSendDamage/appPageList', {}),
   productSendDamage_add: post('/dorvshop/productSendDamage/add'),
   productSendDamage_details: get('/dorvshop/productSendDamage/details'),
@@ -25,6 +25,6 @@ export default {
   storageUpdateRemark: get('/dorvshop/book_info/storageUpdateRemark'),
   findWeChartByBookCode: get<OrderRecord>('/dorvshop/book_info/findWeChartByBookCode', REQUIRED),
   productSendDamage_revocation: get('/dorvshop/productSendDamage/revocation'),
-  productSendDamage_newAdd: post('/dorvshop/productSendDamage/newAdd'),
+  productSendDamage_newAdd: once(post('/dorvshop/productSendDamage/newAdd')),
   newAddBeforeFind: post<BreakageReport[]>('/dorvshop/productSendDamage/newAddBeforeFind', []),
 }

@@ -11,7 +11,7 @@ import type { FeedbackRecord, HelpArticle } from '../../models/message/feedback'
 import type { PaymentParameters } from '../../models/order/payment'
 import type { MerchantRecord } from '../../models/shop/audit'
 import type { ConsignableGoods, ConsignableType } from '@/models/warehouse/consignment'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Login, user, shops, advisers, points, lotteries, IM, feedback. */
 export default {
@@ -29,11 +29,11 @@ export default {
   getUserRestaurantList: post<ShopRecord[]>('/dorvbiz/waiter_info/getUserRestaurantList', []),
   shop_res_cooperation: get('/dorvbiz/shop_res_cooperation/findByCode'),
   restaurant_receive: get<ReceiveAddress[]>('/dorvshop/restaurant_receive/appBookGet', []),
-  edit_restaurant_receive: post('/dorvshop/restaurant_receive/saveInfo'),
+  edit_restaurant_receive: once(post('/dorvshop/restaurant_receive/saveInfo')),
   getGovBdTel: get('/dorvshop/gov_enterprise/getBdInfo'),
   getBdInfo: get<Adviser>('/dorvbiz/restaurant/getBdInfo'),
   getBdTel: get<Adviser>('/dorvbiz/restaurant/getBdTel'),
-  restaurant_shop_add: post('/dorvbiz/restaurant_shop/addApply'),
+  restaurant_shop_add: once(post('/dorvbiz/restaurant_shop/addApply')),
   business_provider: get<MerchantRecord>('/account/business_provider/loadByCode'),
   govFindByTel: get<Staff>('/dorvshop/gov_enter_user/findByTel'),
   findByResTel: get<Staff>('/dorvbiz/waiter_info/findByResTel'),
@@ -48,10 +48,10 @@ export default {
   findInfoByUserCode1: get<PointsTotals>('/dorvshop/points/findInfoByUserCode'),
   findListToFront1: get<PointsParadise[]>('/dorvshop/points_paradise/findListToFront', []),
   findListByPointsParadiseId1: get<ParadiseProduct[]>('/dorvshop/points_paradise_product/findListByPointsParadiseId', []),
-  clickBigWheelOrBlindBox: post<GoodsDraw>('/dorvshop/points_my_reward/clickBigWheelOrBlindBox', {}),
+  clickBigWheelOrBlindBox: once(post<GoodsDraw>('/dorvshop/points_my_reward/clickBigWheelOrBlindBox', {})),
   findRewardInfoByUserCode: get<PrizeRecord[]>('/dorvshop/points_my_reward/findInfoByUserCode', []),
   getLotteryResultsToFront: get<string>('/dorvshop/points_lottery_ticket/getLotteryResultsToFront'),
-  addLotteryTicket: post('/dorvshop/points_lottery_ticket/addLotteryTicket'),
+  addLotteryTicket: once(post('/dorvshop/points_lottery_ticket/addLotteryTicket')),
   findCurrentOnlineLotteryTicketCount: get<number>('/dorvshop/points_lottery_ticket/findCurrentOnlineCount'),
   findLotteryTicketListByUserCode: get<LotteryTicket[]>('/dorvshop/points_lottery_ticket/findInfoByUserCode', []),
   findCurrentPeriodRewardResult: get<PeriodRewards>('/dorvshop/points_lottery_result/findCurrentPeriodReward'),
@@ -69,19 +69,19 @@ export default {
   synchronizeTqOtherUser: post<AdviserUser[]>('/dorvshop/marketing/sync/synchronizeTqOtherUser', []),
   updateReadState: post('{marketingHost}/mall/im/updateReadState'),
   addUnRead: post('{marketingHost}/mall/im/addUnRead'),
-  submitFeedback: post('{marketingHost}/informationFeedback/submitFeedback'),
+  submitFeedback: once(post('{marketingHost}/informationFeedback/submitFeedback')),
   myFeedbackList: get<RowsReply<FeedbackRecord>>('{marketingHost}/informationFeedback/myFeedbackList', {}),
   commonProblemList: get<RowsReply<HelpArticle>>('{marketingHost}/informationFeedback/commonProblemList', {}),
   commonGuideList: get<RowsReply<HelpArticle>>('{marketingHost}/informationFeedback/commonGuideList', {}),
   findRestaurantOrWaiterByBdTelPageList: post<Page<StaffedShop>>('/dorvbiz/restaurant/findRestaurantOrWaiterByBdTelPageList', {}),
-  oneClickSharing: post<number>('/dorvshop/shopping_cart/oneClickSharing', REQUIRED),
+  oneClickSharing: once(post<number>('/dorvshop/shopping_cart/oneClickSharing', REQUIRED)),
   oneClickClearing: post('/dorvshop/shopping_cart/oneClickClearing'),
   isSharing: get<boolean>('/dorvshop/shopping_cart/isSharing', false),
   checkPuhuoUser: get<string>('/dorvshop/bankStorage/checkPuhuoUser'),
   bankStorage_puhuoProductType: get<ConsignableType[]>('/dorvshop/bankStorage/puhuoProductType', []),
   bankStorage_puhuoProductPageList: post<ListReply<ConsignableGoods>>('/dorvshop/puhuoPlateProduct/puhuoProductPageList', {}),
   tokenRenew: get<string>('/account/tokenChange/tokenRenew', REQUIRED),
-  transferPoints: post<{ points?: number | null, desc?: string | null }>('/dorvshop/pointsUserDetail/transfer', {}),
+  transferPoints: once(post<{ points?: number | null, desc?: string | null }>('/dorvshop/pointsUserDetail/transfer', {})),
   updateResKeyPasswordById: get('/dorvbiz/restaurant/updateResKeyPasswordById'),
   isCheckLookLicense: get<number>('/dorvshop/supplier/isCheckLookLicense'),
   getWaitReviewBook: get<{ bookCode: string }>('/dorvshop/book_info/getWaitReviewBook'),

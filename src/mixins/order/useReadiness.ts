@@ -8,7 +8,7 @@ import { toast } from '@/platform/dialogs'
 interface Figures {
   /** Without these answers no order is sent. */
   needed?: () => Question[]
-  /** The delivery fee and its threshold: without these answers the buyer may order after a warning. */
+  /** Fees and discounts: without these answers the buyer may order after a warning. */
   charges?: () => Question[]
   besides: () => Work[]
   payable: () => number
@@ -32,7 +32,7 @@ export function useReadiness({ needed = none, charges = none, besides, payable, 
       return false
     if (failed.length) {
       mayLackCharges = failed.every(question => charges().includes(question))
-      toast(mayLackCharges ? '配送费获取失败，请核对金额后再次提交' : '订单信息加载失败，请再次提交')
+      toast(mayLackCharges ? '配送费或优惠获取失败，请核对金额后再次提交' : '订单信息加载失败，请再次提交')
       return false
     }
     const isOther = (term: string | undefined, n: number) => shown.terms[n] !== undefined && shown.terms[n] !== term

@@ -58,7 +58,7 @@ test('what fails again is told: without the fee the next tap orders, without the
   await button(page, '提交订单').tap()
   await told(page, '订单信息加载失败，请再次提交')
   await button(page, '提交订单').tap()
-  await told(page, '配送费获取失败，请核对金额后再次提交')
+  await told(page, '配送费或优惠获取失败，请核对金额后再次提交')
   expect(await backend.calls('addOrder')).toEqual([])
   await button(page, '提交订单').tap()
   await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryAddDto: { lackGoodName: '电话沟通' } }])

@@ -110,6 +110,23 @@ test('a shop signs in to the newer account, gives points away and finds both in 
   await expect(shown(page, '如何获取积分')).toBeVisible()
 })
 
+test('points whose answer is lost are not given twice unasked, and the balance is read again', async ({ page, backend }) => {
+  await open(page, personal.mobile, 'integral/interests')
+  await shown(page, '当前积分').click()
+  await field(page, '赠送积分').fill('100')
+  await field(page, '积分接收人').fill(shop.mobile)
+  await backend.trouble({ name: 'transferPoints', lost: true })
+  await press(topSheet(page), '确定')
+  await expect(page.locator('uni-modal')).toContainText('结果未知。请先核对')
+  await agree(page, '知道了')
+  await expect(topSheet(page)).toContainText('1180')
+  await press(topSheet(page), '确定')
+  await agree(page, '取消')
+  await press(topSheet(page), '取消')
+  await expect(topSheet(page)).toBeHidden()
+  expect(await backend.calls('transferPoints')).toHaveLength(1)
+})
+
 test('the raffle takes the last points, and no more', async ({ page, backend }) => {
   pointsOf(backend.world, personal.relationCode).balance = 20
   luckOf(backend.world).roll = () => 20

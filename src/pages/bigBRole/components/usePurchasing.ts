@@ -87,7 +87,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
     if (special && !isLogin())
       return
     goods.categories.load()
-    reload()
+    shownList().refresh()
     delivery.load()
     if (!special)
       orders.dates.load()

@@ -61,8 +61,8 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
   const readiness = useReadiness({
     needed: () => [...details.questions(), ...delivery.questions()],
-    charges: fees.charges,
-    besides: () => [address, ...pay.questions(), ...coupons.questions(), ...fees.questions(), ...points.questions()],
+    charges: () => [...fees.charges(), ...coupons.questions(), ...points.questions()],
+    besides: () => [address, ...pay.questions(), ...fees.questions()],
     payable: () => amounts.value.payable,
     terms: () => {
       const { receiver, receiveTel, receiveAdress } = store.chooseRole ?? {}

@@ -6,7 +6,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
-import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
+import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/coupon'
 import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
@@ -67,7 +67,8 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   const couponsTap = () => run(async () => {
     trackClick('order', 'clickPlatform')
-    await whenAnswered([platformQuestion])
+    if ((await whenCurrent([platformQuestion])).length)
+      return
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
     const order = { id: chosen.value?.id, realPrice }
@@ -82,7 +83,8 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   const supplierCouponsTap = () => run(async () => {
     trackClick('order', 'clickMerchant')
-    await whenAnswered([merchantQuestion])
+    if ((await whenCurrent([merchantQuestion])).length)
+      return
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')
     ofUser.supplierCoupons.write(merchants.value ?? '')
@@ -99,6 +101,8 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
     merchants,
     hasCoupons,
     hasMerchants,
+    failed: platformQuestion.failed,
+    merchantsFailed: merchantQuestion.failed,
     ask,
     clear,
     couponsTap,

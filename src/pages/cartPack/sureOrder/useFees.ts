@@ -56,7 +56,7 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
   /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers pay only for instant delivery. */
   function charges() {
     if (personal)
-      return isInstant.value ? [instant] : []
+      return isInstant.value ? [instant, memberDeliveries] : []
     return ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold]
   }
 

@@ -2,7 +2,7 @@ import type { Coupons } from './useCoupons'
 import type { Fees } from './useFees'
 import type { OrderDraft } from '@/models/checkout/draft'
 import type { PayTypeCode } from '@/models/order/payment'
-import { computed, reactive, ref } from 'vue'
+import { computed, markRaw, reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { whenCurrent } from '@/mixins/useQuestion'
@@ -82,6 +82,7 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   return reactive({
     type,
     byWallet,
+    permission: markRaw(permission),
     mayPayOnAccount,
     balance,
     walletBalance,

@@ -47,7 +47,7 @@ export function useOrders() {
   /** A sub-shop belongs to the buyer that it was chosen for. */
   function reload({ clear = false } = {}) {
     if (listedBuyer === buyer())
-      return list.reload({ clear })
+      return clear ? list.reload({ clear }) : list.refresh()
     listedBuyer = buyer()
     filter.value = { ...filter.value, restaurantCode: '', restaurantName: undefined }
     return startOver()

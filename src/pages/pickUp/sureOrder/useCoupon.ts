@@ -4,7 +4,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
-import { useQuestion, whenAnswered } from '@/mixins/useQuestion'
+import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState } from '@/models/coupon/coupon'
 import { toast } from '@/platform/dialogs'
@@ -30,12 +30,13 @@ export function useCoupon({ wareList, realPrice }: OrderDraft) {
   })
 
   const change = () => run(async () => {
-    await whenAnswered([question])
+    if ((await whenCurrent([question])).length)
+      return
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
     const order = { id: chosen.value?.id, realPrice, typeList: JSON.stringify(couponsTypes) }
     goOn(() => openForResult<Coupon | null>('/pages/coupons/myCoupons', order, coupon => chosen.value = coupon ?? undefined))
   })
 
-  return reactive({ chosen, hasCoupons, ask: question.load, change, questions: () => [question] })
+  return reactive({ chosen, hasCoupons, failed: question.failed, ask: question.load, change, questions: () => [question] })
 }

@@ -35,7 +35,8 @@ export function usePickUpOrder(draft: OrderDraft) {
   const amounts = computed(() => pickUpAmounts(state.value))
   const busy = computed(() => placing.busy.value || ordering.busy.value)
   const readiness = useReadiness({
-    besides: coupon.questions,
+    charges: coupon.questions,
+    besides: () => [],
     payable: () => amounts.value.payable,
     terms: () => [[store.curPickUpUserInfo?.receiveName, store.curPickUpUserInfo?.receiveTel].join()],
   })

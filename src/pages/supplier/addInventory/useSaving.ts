@@ -32,14 +32,14 @@ export function useSaving(editor: Editor, confirms: (question: PriceQuestion) =>
   async function saveNew(draft: ProductDraft) {
     const records = newProductBody(draft, editor.supplierId)
     if (await confirms({ productName: draft.form.name, norms: records, changes: [] }))
-      await run(() => api.addSupplierProductList(records), { success: '新增成功', after: editor.clear })
+      await run(() => api.addSupplierProductList(records), { loading: '', success: '新增成功', after: editor.clear })
   }
 
   async function saveChanged(draft: ProductDraft, { productId, norms }: SupplierProduct) {
     const submitData = changedProductBody(draft, productId)
     const baseline = norms ?? []
     if (areSameNorms(submitData.norms, baseline) || await confirms({ ...submitData, changes: checkPriceFluctuation(submitData.norms, baseline) }))
-      await run(() => api.productUpdateSupplierById(submitData), { success: '修改成功', after: close })
+      await run(() => api.productUpdateSupplierById(submitData), { loading: '', success: '修改成功', after: close })
   }
 
   /** The button stays busy until the page is left: a second save would add the new norms again. */

@@ -37,7 +37,7 @@ export function useProducts(supplierId: number | '', firstTab: number) {
     const keyField = state.value === ListState.LowStock ? 'normId' : 'productId'
     const { records, total } = await api.getSupplierProductPageListV2({ current, size, search })
     return { total, records: records?.map(product => ({ key: product[keyField] ?? product.productId, product })) }
-  }, { query: () => state.value, loadOn: 'show', keepPlace: true, key: 'key' })
+  }, { query: () => state.value, loadOn: 'show', key: 'key' })
 
   return { state, tabs, filters, list }
 }

@@ -65,7 +65,7 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     if (refusal)
       return toast(refusal)
     const signUp = { restaurantActivityId: activityId, supplierId, flashSaleTimeList: sentSlots(slots.value) }
-    return run(() => api.addRestaurantProductList(signUp), { success: '添加商品成功！', after: () => reload() })
+    return run(() => api.addRestaurantProductList(signUp), { loading: '', success: '添加商品成功！', after: () => reload() })
   }
 
   return { activity, slots, slotId, products, totalSeckillProducts, countdown, busy, reload, slotChanger, add, remove, send }
