@@ -1,4 +1,4 @@
-import type { SupplierCategory } from '@/models/supplier/goods/product'
+import type { SupplierCategory, SupplierProduct } from '@/models/supplier/goods/product'
 import { computed, reactive, ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
@@ -11,6 +11,12 @@ export interface ProductFilter {
   categories?: SupplierCategory[]
   examineState?: string
   isFullGift?: number
+}
+
+export interface ProductEntry {
+  /** A product; on the low-stock tab, one of its norms. */
+  key: number
+  product: SupplierProduct
 }
 
 const STATES = Object.values(ListState)
