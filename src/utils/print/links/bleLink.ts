@@ -1,6 +1,7 @@
 import type { LinkOwner } from './link'
 import type { Printer, PrintService } from '@/models/print/printer'
 import { reactive, ref, shallowRef } from 'vue'
+import { requests } from '@/models/common/latest'
 import { defaultServiceIndex } from '@/models/print/printer'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { ble } from '@/platform/printer'
@@ -30,6 +31,7 @@ export function createBleLink(owner: LinkOwner) {
   let attempts = 0
   let reconnecting = false
   let lostAgain = false
+  const newAttempt = requests()
 
   const stopListening = [
     ble.onLinkChange(linkChanged),
@@ -41,34 +43,40 @@ export function createBleLink(owner: LinkOwner) {
   const isGprinter = () => !!current.value?.name.includes('GP')
 
   function search() {
+    newAttempt()
     attempts = 0
-    kept = linked = false
+    kept = linked = restoring = false
     if (!current.value?.serviceId)
       forget()
     return finder.search()
   }
 
-  async function connect({ name, deviceId }: Printer): Promise<boolean> {
+  const connect = (printer: Printer) => withLoading('正在连接蓝牙设备...', () => attempt(printer))
+
+  /** Doesn't cover the screen: the app also tries by itself, and the printer may be switched off. */
+  async function attempt({ name, deviceId }: Printer): Promise<boolean> {
+    const isLatest = newAttempt()
     try {
-      await withLoading('正在连接蓝牙设备...', async () => {
-        await ble.openAdapter()
-        if (!linked || deviceId !== current.value?.deviceId)
-          await ble.connect(deviceId)
-        if (ended)
-          return ble.disconnect(deviceId)
-        take({ name, deviceId })
-        finder.stopSearch()
-        negotiateMtu(deviceId, log)
-        const found = await listPrintServices(deviceId, log)
-        if (!linked)
-          throw new PrinterFault('连接已断开')
+      await ble.openAdapter()
+      if (!linked || deviceId !== current.value?.deviceId)
+        await ble.connect(deviceId)
+      if (ended)
+        await ble.disconnect(deviceId)
+      if (!isLatest())
+        return false
+      take({ name, deviceId })
+      finder.stopSearch()
+      negotiateMtu(deviceId, log)
+      const found = await listPrintServices(deviceId, log)
+      if (!linked)
+        throw new PrinterFault('连接已断开')
+      if (isLatest())
         services.value = found
-      })
-      return !ended
+      return isLatest()
     }
     catch (error) {
       log(FAILED, printerFault(error).message)
-      if (!ended)
+      if (isLatest())
         toast(FAILED)
       return false
     }
@@ -114,7 +122,7 @@ export function createBleLink(owner: LinkOwner) {
       return
     restoring = true
     current.value = printer
-    if (await connect(printer))
+    if (await attempt(printer))
       owner.submit(printer)
     restoring = false
   }
@@ -165,7 +173,7 @@ export function createBleLink(owner: LinkOwner) {
       log(`设备 ${printer.deviceId} 开始第${attempts++}次尝试重新连接:`)
       log('蓝牙设备手动断开连接结果：', await ble.disconnect(printer.deviceId).catch(printerFault))
       lostAgain = false
-      await connect(printer)
+      await attempt(printer)
     }
     reconnecting = false
   }
@@ -194,6 +202,7 @@ export function createBleLink(owner: LinkOwner) {
   function end() {
     ended = true
     kept = false
+    newAttempt()
     stopListening.forEach(stop => stop())
     if (finder.searching.value)
       finder.stopSearch()
