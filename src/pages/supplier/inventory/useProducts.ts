@@ -1,5 +1,6 @@
 import type { SupplierCategory, SupplierProduct } from '@/models/supplier/goods/product'
 import { computed, reactive, ref } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
@@ -25,7 +26,7 @@ const STATES = Object.values(ListState)
 export function useProducts(supplierId: number | '', firstTab: number) {
   const state = ref<number>(STATES[firstTab] ?? ListState.OnSale)
   const filters = reactive<Record<number, ProductFilter>>(Object.fromEntries(STATES.map(each => [each, { productName: '' }])))
-  const counts = useLoad(() => api.findStateCountBySupplierId({ supplierId }))
+  const counts = useLoad(() => ifEmpty(api.findStateCountBySupplierId({ supplierId }), {}))
   /** The filter of the first page, with which the further pages are loaded. */
   let search: object
 
