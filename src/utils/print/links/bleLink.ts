@@ -51,9 +51,11 @@ export function createBleLink(owner: LinkOwner) {
     return finder.search()
   }
 
-  const connect = (printer: Printer) => withLoading('正在连接蓝牙设备...', () => attempt(printer))
+  /** Covers the screen only while the user waits for it: the app also tries by itself, and the printer may be switched off. */
+  const inSight = <T>(work: () => Promise<T>) => withLoading('正在连接蓝牙设备...', work)
 
-  /** Doesn't cover the screen: the app also tries by itself, and the printer may be switched off. */
+  const connect = (printer: Printer) => inSight(() => attempt(printer))
+
   async function attempt({ name, deviceId }: Printer): Promise<boolean> {
     const isLatest = newAttempt()
     try {
@@ -110,7 +112,7 @@ export function createBleLink(owner: LinkOwner) {
 
   async function confirmChoice() {
     if (current.value?.serviceId)
-      return linked ? owner.submit(current.value) : restore(current.value)
+      return linked ? owner.submit(current.value) : inSight(() => restore(current.value))
     if (!services.value.length)
       return toast(FAILED)
     const needsAnswers = isGprinter() && (store.printParams?.enableControl === true || currentTunings().control)
