@@ -29,16 +29,51 @@ test('a tap before the fee is known waits for it, and orders once the buyer has 
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 800 }])
 })
 
-test('a threshold that failed is asked for again, and its order ships free', async ({ page, backend }) => {
-  const payable = 12800 - 500 + owedBy(backend, buyers.shop)
-  await backend.trouble({ name: 'findBigBookPriceAndAreaCode', body: FAILURE })
-  await checkOut(page, backend, buyers.shop, { 普罗旺斯西红柿: 40 })
-  await expectPayable(page, payable + 800)
+const failures = [
+  { buyer: 'shop', name: 'findBigBookPriceAndAreaCode', lacks: 800 },
+  { buyer: 'personal', name: 'myCouponPage', lacks: 300, says: '优惠券' },
+  { buyer: 'shop', name: 'getWaitBookProductAdjustedList', lacks: 'debts' },
+  { buyer: 'personal', name: 'getPointsAccount', lacks: 1280, says: '积分抵扣' },
+] as const
+for (const { buyer, name, lacks, ...row } of failures) {
+  test(`what a ${buyer} buyer saves or owes by ${name} is asked for again when it failed`, async ({ page, backend }) => {
+    const debts = owedBy(backend, buyers[buyer])
+    const payable = buyer === 'shop' ? 12800 - 500 + debts : 12800 - 300 - 1280
+    await backend.trouble({ name, body: FAILURE })
+    await checkOut(page, backend, buyers[buyer], { 普罗旺斯西红柿: 40 })
+    await expectPayable(page, payable + (lacks === 'debts' ? -debts : lacks))
+    if ('says' in row)
+      await expect(page.locator('.order-row', { hasText: row.says })).toContainText('加载失败，点击重试')
+    await button(page, '提交订单').tap()
+    await told(page, CHANGED)
+    await expectPayable(page, payable)
+    await button(page, '提交订单').tap()
+    await expect.poll(() => placedOrders(backend)).toMatchObject([{ bookPrice: payable }])
+  })
+}
+
+test('who has no coupons, debts or balance orders with one tap, which waits for no balance', async ({ page, backend }) => {
+  for (const name of ['coupons_send_record_list', 'coupons_send_record_appPageFromSupplier', 'getWaitBookProductAdjustedList'] as const)
+    await backend.trouble({ name, times: Infinity, body: { code: 0, data: null } })
+  const letGo = await backend.hold('getRestAccount')
+  const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await expectPayable(page, 3840 + 800)
   await button(page, '提交订单').tap()
-  await told(page, CHANGED)
-  await expectPayable(page, payable)
+  await expect.poll(() => placedOrders(backend), { timeout: 5000 }).toHaveLength(1)
+  letGo()
+  await atRest
+})
+
+test('after midnight the buyer is told of the new day before it is ordered', async ({ page, backend }) => {
+  await page.clock.install({ time: dayjs().endOf('day').subtract(5, 'minute').toDate() })
+  await checkOut(page, backend, buyers.shop, TOMATOES)
+  await expect(row(page, '送达时间')).toContainText('预计次日')
+  await page.clock.fastForward('10:00')
   await button(page, '提交订单').tap()
-  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 0, bookPrice: payable }])
+  await told(page, `送达日期已变为${dayjs().add(2, 'day').format('MM月DD日')}`)
+  expect(await backend.calls('addOrder')).toEqual([])
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2) }])
 })
 
 test('stock-out choices and days that failed are asked for again by the tap, which goes on', async ({ page, backend }) => {
