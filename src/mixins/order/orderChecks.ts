@@ -1,9 +1,9 @@
 import type { OrderRequest } from '@/models/checkout/orderRequest'
-import { failedCall, ifEmpty } from '@/config/callError'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { confirm, withLoading } from '@/platform/dialogs'
-import { tellFailure } from '@/utils/failure'
+import { tellExpired } from '@/utils/failure'
 import { goBack } from '@/utils/navigation'
 
 type OrderedGoods = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts'>
@@ -20,13 +20,6 @@ export async function answerTo<T>(ask: () => Promise<T>): Promise<{ answer: T } 
   question.load()
   await whenCurrent([question])
   return reply
-}
-
-/** The request layer is silent when a session can't be renewed. */
-function tellExpired(error: unknown): never {
-  if (failedCall(error).isExpired)
-    tellFailure(error)
-  throw error
 }
 
 /** Tells of goods that come later. False when the buyer goes back to change them, or has left meanwhile. */

@@ -107,8 +107,10 @@ test('goods that could not be checked, or an ended session, are told; the page s
   await backend.trouble({ name: 'checkHasPreSaleProdudct', times: 2, status: 401, body: {} })
   await button(page, '提交订单').tap()
   await told(page, '请先登录')
+  await backend.trouble({ name: 'payBook', status: 401, body: {} })
   await button(page, '提交订单').tap()
   await expect.poll(() => placedOrders(backend)).toHaveLength(1)
+  await told(page, '请先登录')
 })
 
 test('an address that is corrected on the way is the one that is ordered', async ({ page, backend }) => {

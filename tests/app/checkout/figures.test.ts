@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Trouble } from '../../../demo/server'
 import dayjs from 'dayjs'
+import { memberDeliveriesOf } from '../../../demo/areas/checkout/terms'
 import { button, told, topSheet } from '../gestures'
 import { expect, rest, test } from '../support'
 import { buyers, cashier, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
@@ -29,21 +30,32 @@ test('a tap before the fee is known waits for it, and orders once the buyer has 
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 800 }])
 })
 
-const failures = [
-  { buyer: 'shop', name: 'findBigBookPriceAndAreaCode', lacks: 800 },
-  { buyer: 'personal', name: 'myCouponPage', lacks: 300, says: '优惠券' },
-  { buyer: 'shop', name: 'getWaitBookProductAdjustedList', lacks: 'debts' },
-  { buyer: 'personal', name: 'getPointsAccount', lacks: 1280, says: '积分抵扣' },
-] as const
-for (const { buyer, name, lacks, ...row } of failures) {
+interface Failure {
+  buyer: 'shop' | 'personal'
+  name: Trouble['name']
+  /** What the page shows too much; without a number, the debts are missing. */
+  excess?: number
+  failedRow?: string
+  tomatoes?: number
+}
+
+const failures: Failure[] = [
+  { buyer: 'shop', name: 'findBigBookPriceAndAreaCode', excess: 800 },
+  { buyer: 'shop', name: 'getWaitBookProductAdjustedList' },
+  { buyer: 'personal', name: 'myCouponPage', excess: 300, failedRow: '优惠券' },
+  { buyer: 'personal', name: 'getPointsAccount', excess: 1280, failedRow: '积分抵扣' },
+  { buyer: 'personal', name: 'member_equity_findListByParam', excess: 600, tomatoes: 12 },
+]
+for (const { buyer, name, excess, failedRow, tomatoes = 40 } of failures) {
   test(`what a ${buyer} buyer saves or owes by ${name} is asked for again when it failed`, async ({ page, backend }) => {
+    memberDeliveriesOf(backend.world).set(buyers.personal.relationCode, 1)
     const debts = owedBy(backend, buyers[buyer])
-    const payable = buyer === 'shop' ? 12800 - 500 + debts : 12800 - 300 - 1280
+    const payable = 320 * tomatoes + (buyer === 'shop' ? debts - 500 : -300 - 1280)
     await backend.trouble({ name, body: FAILURE })
-    await checkOut(page, backend, buyers[buyer], { 普罗旺斯西红柿: 40 })
-    await expectPayable(page, payable + (lacks === 'debts' ? -debts : lacks))
-    if ('says' in row)
-      await expect(page.locator('.order-row', { hasText: row.says })).toContainText('加载失败，点击重试')
+    await checkOut(page, backend, buyers[buyer], { 普罗旺斯西红柿: tomatoes })
+    await expectPayable(page, payable + (excess ?? -debts))
+    if (failedRow)
+      await expect(row(page, failedRow)).toContainText('加载失败，点击重试')
     await button(page, '提交订单').tap()
     await told(page, CHANGED)
     await expectPayable(page, payable)
