@@ -6,7 +6,6 @@ import { notice, toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
 import { isLost } from './callError'
-import { doubts } from './doubts'
 import { HttpRequest } from './httpRequest'
 import { config } from './index'
 
@@ -54,8 +53,9 @@ function responseError(reply: Reply, call: Call, app: AppOperations) {
   const { statusCode, data: body } = reply
   console.warn('请求失败', call.url, reply)
   if (call.once && isLost(reply)) {
-    doubts.value++
-    onceNetwork(() => notice('网络异常，结果未知。请先核对，以免重复操作'))
+    const read = notice('网络异常，暂时无法确认操作是否成功。请先核对，以免重复操作')
+    // What else fails meanwhile does so for the same reason.
+    onceNetwork(() => read)
   }
   else if (statusCode === 200) {
     if (body?.code === 401 && !call.url.includes(config.marketingHost)) {
