@@ -1,5 +1,5 @@
 import { sleep } from '@/models/common/throttle'
-import { app, onPhone } from './runtime'
+import { onPhone } from './runtime'
 
 const GREEN = '#07a35a'
 const GREY = '#646a73'
@@ -99,7 +99,8 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  const own = { title, appeared: sleep(80).then(drawn) }
+  // In the background, a browser's tab draws nothing until the user is back.
+  const own = { title, appeared: Promise.race([sleep(80).then(drawn), sleep(3000)]) }
   uni.showLoading({ title, mask: true })
   cover = own
   latest = undefined
@@ -120,11 +121,6 @@ export function coverScreen(title: string): () => Promise<void> {
 
 /** Completes once a browser has drawn what is on the page now: its runtime may never remove a cover that is hidden before that. */
 async function drawn() {
-  if (onPhone)
-    return
-  const frames: number[] = []
-  requestAnimationFrame(() => requestAnimationFrame(time => frames.push(time)))
-  // In the background, a browser's tab draws nothing until the user is back.
-  while (!frames.length && app.inFront)
-    await sleep(20)
+  if (!onPhone)
+    await new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))
 }

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { SMS_CODE } from '../../../demo/areas/account/people'
-import { button } from '../gestures'
+import { agree, button } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 import { answerPicture, askForCode, input } from './loginForm'
 
@@ -185,6 +185,22 @@ test('a login goes on while its tab is in the background, where nothing is drawn
   await input(page).fill(SMS_CODE)
   await page.evaluate(() => window.requestAnimationFrame = () => 0)
   await expect.poll(() => backend.calls('getUserRestaurantList')).not.toHaveLength(0)
+})
+
+test('a failure that is told meanwhile leaves the question of a log-out open', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  let fail = () => {}
+  await backend.trouble({ name: 'findInfoByRestaurantCode', status: 503, delay: new Promise<void>(resolve => fail = resolve) })
+  await page.goto('/#/pages/minePack/systemSettings')
+  await button(page, '退出登录').tap()
+  await expect(page.getByText('确认退出登录吗？')).toBeVisible()
+  const answered = page.waitForResponse(/findInfoByRestaurantCode/)
+  fail()
+  await answered
+  await agree(page)
+  await agree(page, '知道了')
+  await expect(page).toHaveURL(/#\/$/)
+  expect(await backend.calls('loginOut')).toHaveLength(1)
 })
 
 for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mobile: '13800000004', lands: /about/ }]) {
