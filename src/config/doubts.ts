@@ -40,7 +40,7 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>): Promise
 
 /** Calls that are sent together share one question. */
 function agrees(doubt: Doubt): Promise<boolean> {
-  doubt.question ??= confirm('上次操作没有收到结果，可能已经成功。为免重复，请先核对。确定继续吗？', { confirmText: '继续' })
+  doubt.question ??= confirm('上次操作可能已经成功，请先核对，以免重复。确定继续吗？', { confirmText: '继续' })
     .finally(() => doubt.question = undefined)
   return doubt.question
 }

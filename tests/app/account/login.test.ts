@@ -203,6 +203,22 @@ test('a failure that is told meanwhile leaves the question of a log-out open', a
   expect(await backend.calls('loginOut')).toHaveLength(1)
 })
 
+test('a message that comes again stays for its own time', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.clock.install()
+  await page.goto('/#/pages/minePack/bindMobile')
+  const ask = page.getByText('获取验证码')
+  await expect(ask).toBeVisible()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await ask.tap()
+  await page.clock.runFor(1500)
+  await ask.tap()
+  await page.clock.runFor(1500)
+  await expect(page.locator('uni-toast')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expect(page.locator('uni-toast')).toBeHidden()
+})
+
 for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mobile: '13800000004', lands: /about/ }]) {
   test(`${mobile} binds another mobile`, async ({ page, backend }) => {
     await loginAs(page, mobile)

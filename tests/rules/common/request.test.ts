@@ -122,7 +122,7 @@ it('drops further dialogs for a while instead of queueing them', async () => {
 
 describe('a write that must not be made twice', () => {
   const LOST: Reply = { errMsg: 'request:fail timeout' }
-  const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => options?.content?.slice(0, 6))
+  const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => options?.content?.slice(0, 4))
 
   /** Sends a gift of points, and lets the user answer. */
   async function give(...answers: Reply[]) {
@@ -138,26 +138,26 @@ describe('a write that must not be made twice', () => {
     await give(LOST)
     agrees = false
     expect(await give(ok({}))).toEqual(['rejected'])
-    expect([sent.length, dialogs()]).toEqual([1, ['网络异常，暂', '上次操作没有']])
+    expect([sent.length, dialogs()]).toEqual([1, ['网络异常', '上次操作']])
     agrees = true
     await give(LOST)
     await give(business(500))
     expect(await give(ok({}))).toEqual(['fulfilled'])
-    expect([sent.length, dialogs().slice(2)]).toEqual([4, ['上次操作没有', '网络异常，暂', '上次操作没有']])
+    expect([sent.length, dialogs().slice(2)]).toEqual([4, ['上次操作', '网络异常', '上次操作']])
   })
 
   it('is told and asked about once when several are sent together', async () => {
     agrees = true
     await give(LOST, ok({}), LOST)
     expect(await give(ok({}), ok({}))).toEqual(['fulfilled', 'fulfilled'])
-    expect(dialogs()).toEqual(['网络异常，暂', '上次操作没有'])
+    expect(dialogs()).toEqual(['网络异常', '上次操作'])
   })
 
   it('leaves the next user without a question', async () => {
     await give(LOST)
     forgetUser()
     await give(ok({}))
-    expect(dialogs()).toEqual(['网络异常，暂'])
+    expect(dialogs()).toEqual(['网络异常'])
   })
 })
 
