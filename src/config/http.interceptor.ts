@@ -46,7 +46,6 @@ function headers({ url }: Call, platform: string): Record<string, string> {
 
 const run = (action: () => unknown) => action()
 const limited = { 401: throttle(run, 1000), 404: throttle(run, 2000), other: throttle(run, 2000) }
-const once503 = oneAtATime()
 const onceNetwork = oneAtATime()
 
 function responseError(reply: Reply, call: Call, app: AppOperations) {
@@ -73,7 +72,7 @@ function responseError(reply: Reply, call: Call, app: AppOperations) {
     limited[404](() => notice(`亲，地址("${body?.path ?? ''}")找不到了，请稍后再试！`))
   }
   else if (statusCode === 503) {
-    once503(() => notice('亲，程序服务异常，请稍后再试'))
+    notice('亲，程序服务异常，请稍后再试')
   }
   else if (body) {
     limited.other(() => notice(body.desc || SYSTEM_ERROR))
