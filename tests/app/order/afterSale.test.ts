@@ -22,7 +22,7 @@ test('a buyer claims two lines, finds the case and adds proof', async ({ page, b
   await page.getByText('知道了').click()
   await expect(claims.first()).toContainText('质量问题-不新鲜')
   await press(page, '提交')
-  await agree(page)
+  await agree(page, '继续')
   await told(page, '申请售后成功')
   const line = { bookCode: order.bookCode, wantHandle: '1', description: '不能用 ' }
   expect(await backend.calls('clienteleAfterSale')).toMatchObject([[

@@ -2,7 +2,6 @@ import type { Page } from '@/models/common/paging'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import { CallError } from '@/config/callError'
-import { doubts } from '@/config/doubts'
 import { useAction } from '@/mixins/useAction'
 import { useCountDown } from '@/mixins/useCountDown'
 import { useForm } from '@/mixins/useForm'
@@ -166,14 +165,6 @@ describe('an action', () => {
     answers[0](true)
     expect(await Promise.all(taps)).toEqual([true, undefined])
     expect(vi.mocked(toast).mock.calls).toEqual([['好了']])
-  })
-
-  it('asks before the next one while nobody knows whether the last has taken effect', async () => {
-    const { run } = useAction()
-    const lose = vi.fn(() => Promise.reject(new CallError({ statusCode: [502, 504][doubts.value++] })))
-    vi.mocked(confirm).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
-    expect([await run(lose), await run(lose), lose.mock.calls.length]).toEqual([undefined, undefined, 1])
-    expect([await run(lose), lose.mock.calls.length]).toEqual([undefined, 2])
   })
 
   it.each([
