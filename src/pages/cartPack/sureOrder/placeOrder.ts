@@ -3,6 +3,7 @@ import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
 import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { isGovernment } from '@/models/account/role'
+import { monthOf } from '@/models/common/dates'
 import { notice } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { goBack } from '@/utils/navigation'
@@ -32,6 +33,7 @@ function checkPromotion(request: OrderRequest): Promise<string | undefined> {
 async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {
   const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
   const add = isGovernment(chooseRole) ? api.booking : api.addOrder
+  $storeAccess('deliveryMonth', monthOf(request.deliveryAddDto.deliveryDate))
   const order = await add({ ...request, ...orderOrigin(), appCode, appVersion, noTip: true })
   $storeAccess('bookProductSource', '')
   return order
