@@ -47,7 +47,7 @@ export function useOrders() {
   /** A sub-shop belongs to the buyer that it was chosen for. */
   function reload({ clear = false } = {}) {
     if (listedBuyer === buyer())
-      return clear ? list.reload({ clear }) : list.refresh()
+      return clear ? startOver() : list.refresh()
     listedBuyer = buyer()
     filter.value = { ...filter.value, restaurantCode: '', restaurantName: undefined }
     return startOver()
@@ -66,13 +66,12 @@ export function useOrders() {
   onShow(() => {
     if (!isLogin())
       return
-    const former = state.value
     const handed = choiceOf(ORDER_TABS, takeHandedState())
     if (handed) {
       state.value = handed.value
       filter.value = noFilter()
     }
-    reload({ clear: state.value !== former })
+    reload({ clear: !!handed })
   })
 
   return { state, filter, list, actions, search, reload: () => reload() }
