@@ -3,7 +3,7 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { amountsOf, finishOrder, ordersOf } from '../../../demo/areas/order/world'
 import { yuanText } from '../../../src/models/common/money'
 import { OrderState } from '../../../src/models/order/order'
-import { agree, press } from '../gestures'
+import { agree, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
 
@@ -93,6 +93,11 @@ test('opens on the state that it is handed, once, and ends the sub-shop filter w
   await page.getByText('李姐肠旺面花果园店').click()
   await press(page, '查询')
   await expect.poll(lastSearch).toMatchObject({ state: '', relationCode: 'R0002' })
+  await backend.trouble({ name: 'restaurant_findSubRestaurantList', body: { code: 500, desc: '系统繁忙' } })
+  await page.getByLabel('筛选').click()
+  await told(page, '系统繁忙')
+  await expect(topSheet(page)).toContainText('李姐肠旺面花果园店')
+  await press(page, '关闭')
 
   await page.getByText('个人订单').click()
   await expect.poll(lastSearch).toMatchObject({ relationCode: '', restaurantCode: '', roleCode: 3 })
