@@ -83,11 +83,11 @@ test('a user buys a lottery ticket', async ({ page, backend }) => {
 
 test('a shop signs in to the newer account, gives points away and finds both in its records', async ({ page, backend }) => {
   await open(page, shop.mobile, 'integral/interests')
-  await expect(shown(page, '已签到1天')).toBeVisible()
-  await press(page, '立即签到')
-  await expect(topSheet(page)).toContainText('已经签到2天')
-  await press(page, '知道了')
   await expect(shown(page, '已签到2天')).toBeVisible()
+  await press(page, '立即签到')
+  await expect(topSheet(page)).toContainText('已经签到3天')
+  await press(page, '知道了')
+  await expect(shown(page, '已签到3天')).toBeVisible()
 
   await shown(page, '当前积分').click()
   await field(page, '赠送积分').fill('100')
@@ -168,7 +168,7 @@ test('a balance that failed is asked again, and is the sum of its records', asyn
 
   await backend.trouble({ name: 'getPointsAccount', body: { code: 500, desc: '服务异常' } })
   await shown(page, '积分明细').click()
-  await expect(page.locator('.movement')).toHaveCount(4)
+  await expect(page.locator('.movement')).toHaveCount(6)
   await press(page, '重新加载')
   const changes = await page.locator('.movement .amount').allTextContents()
   await expect(shown(page, String(changes.reduce((sum, change) => sum + Number.parseInt(change), 0)))).toBeVisible()

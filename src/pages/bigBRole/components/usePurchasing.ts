@@ -8,6 +8,7 @@ import { usePageParams } from '@/mixins/pageParams'
 import { useLoad } from '@/mixins/useLoad'
 import { SHOP_TERMS, withShopTerms } from '@/models/bigB/orders'
 import { sameCode } from '@/models/common/codes'
+import { monthOf } from '@/models/common/dates'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
@@ -42,14 +43,14 @@ export function providePurchasing(variant: Variant): Purchasing {
 }
 
 function createPurchasing({ special, ticksKey }: Variant) {
-  const { currentTab } = usePageParams({ currentTab: Number })
+  const { currentTab, deliveryMonth } = usePageParams({ currentTab: Number, deliveryMonth: String })
   const tab = ref<number>(Object.values(Tab).find(each => each === currentTab) ?? Tab.Goods)
   const counts = useLoad(() => api.restaurantBProduct_findRestaurantBAppCount(shop()))
 
   const beside = oncePerLoad(loadBesidePages)
   const goods = useAssortment(beside)
   const cart = usePurchaseList({ special, ticksKey, beside })
-  const orders = useOrders({ special, beside })
+  const orders = useOrders({ special, beside, deliveryMonth })
   const delivery = useDelivery(cart, special)
   const shownList = () => [goods, cart, orders][tab.value].list
   const quantity = useQuantityForm(() => shownList().refresh())
@@ -68,6 +69,8 @@ function createPurchasing({ special, ticksKey }: Variant) {
 
   function showOrdersOf(date: string) {
     orders.filter.deliveryDate = date
+    if (date)
+      orders.filter.deliveryMonth = monthOf(date)
     if (tab.value === Tab.Orders)
       reload({ clear: true })
     else
