@@ -10,6 +10,7 @@ import { useLoad } from '@/mixins/useLoad'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { usePagedList } from '@/mixins/usePagedList'
 import { usePullDown } from '@/mixins/usePullDown'
+import { awaitBriefly, useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { useTimers } from '@/mixins/useTimers'
 import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
@@ -224,6 +225,27 @@ describe('an action', () => {
     await useAction().run(() => seen.push('call') && done, { ask: '确定？', success: '好了', refused: '没成', after: () => seen.push('after') })
     expect(seen).toEqual(steps)
   })
+})
+
+it('a tap waits 8 seconds for a question and asks it once more, but waits for a write to its end', async () => {
+  vi.useFakeTimers()
+  const { answers, call } = heldCall<void>()
+  const question = useQuestion(call)
+  const write = { loading: ref(true) }
+  question.load()
+  const failed = vi.fn()
+  whenCurrent([question], [write]).then(failed)
+  const handy = vi.fn()
+  awaitBriefly([question]).then(handy)
+  await vi.advanceTimersByTimeAsync(7999)
+  expect(handy).toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(answers).toHaveLength(1)
+  write.loading.value = false
+  await vi.advanceTimersByTimeAsync(7999)
+  expect([answers.length, failed.mock.calls.length]).toEqual([2, 0])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(failed).toHaveBeenCalledWith([question])
 })
 
 it('a form edits a copy, and is sent only when its record is there and no rule refuses', async () => {
