@@ -11,7 +11,7 @@ export function useAddresses() {
   const list = usePagedList(() => api.restaurant_receive(relation(store.chooseRole)).catch(noneYet))
   onShow(() => {
     if (isLogin(true))
-      list.reload()
+      list.refresh()
   })
   return list
 }

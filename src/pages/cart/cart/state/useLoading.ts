@@ -61,7 +61,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
       loadLines,
       isPersonal(role) ? lines.loadOften : sides.loadWaiting,
       sides.loadInvalid,
-      goods.recommended.reload,
+      goods.recommended.refresh,
       offers.tiers.load,
       getShopCount,
       loadSharing,
