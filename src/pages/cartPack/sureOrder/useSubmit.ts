@@ -6,10 +6,10 @@ import type { Readiness } from '@/mixins/order/useReadiness'
 import type { CheckoutState } from '@/models/checkout/amounts'
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, shallowRef } from 'vue'
 import { useOrdering } from '@/mixins/order/useOrdering'
 import { useAction } from '@/mixins/useAction'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { checkoutAmounts, isWorthNothing } from '@/models/checkout/amounts'
 import { instantSlot } from '@/models/checkout/delivery'
 import { orderRequest, OrderType } from '@/models/checkout/orderRequest'
@@ -187,7 +187,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     }
   }
 
-  onShow(() => lockedUntil = 0)
+  onEachShow(() => lockedUntil = 0)
 
   const waits = computed(() => busy.value || readiness.busy.value)
 
