@@ -45,8 +45,6 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const page = ref(0)
   const failedPages = shallowRef<[first: number, last: number]>()
   let received = 0
-  /** The pages that were asked for last include the shown ones. */
-  let rereads = false
   const newRequest = requests()
   const newTap = requests()
   const { goOn } = usePage()
@@ -68,7 +66,6 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     const isLatest = newRequest()
     loading.value = true
     failedPages.value = undefined
-    rereads = first === 1
     try {
       const pages = Array.from({ length: last - first + 1 }, (_, n) => first + n)
       const answers: (Page<Row> | Row[])[] = []
@@ -77,7 +74,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
         if (!isLatest())
           return
       }
-      const before = rereads && page.value ? records.value : []
+      const before = first === 1 && page.value ? records.value : []
       answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, pages[n]))
       records.value = keepUnchanged(before, records.value)
     }
@@ -151,7 +148,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   function update(row: Row, changes: Partial<Row>) {
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
     // An answer that is under way may still have the row as it was.
-    if (loading.value && rereads)
+    if (loading.value)
       refresh()
   }
 
