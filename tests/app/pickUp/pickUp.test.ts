@@ -84,6 +84,27 @@ test('goods that are still being added show in the cart of the point once the ba
   await expect(lines(page)).toHaveCount(1)
 })
 
+test('an older answer does not undo what was just added', async ({ page, backend }) => {
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await openGoods(page, plainGoods(backend)[0].productName)
+  await press(page, '加入购物车')
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  let letGo!: () => void
+  const held = new Promise<void>(resolve => letGo = resolve)
+  await page.route('**/findWebChartById*', async (route) => {
+    const response = await route.fetch()
+    await held
+    await route.fulfill({ response })
+  }, { times: 1 })
+  await page.goBack()
+  const count = page.locator('.pieces .count')
+  await page.locator('.plus:visible').tap()
+  await expect(count).toHaveText('2')
+  letGo()
+  await rest(page)
+  await expect(count).toHaveText('2')
+})
+
 test('the order has the amount that was being saved, and the person who was chosen while it waited', async ({ page, backend }) => {
   const [goods] = plainGoods(backend)
   shelfOf(backend.world, buyers.personal, POINT).lines = [newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 2, userCode: 'U13800000004' })]
