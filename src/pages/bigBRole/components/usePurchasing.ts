@@ -1,11 +1,11 @@
 import type { InjectionKey } from 'vue'
 import type { TicksKey } from './usePurchaseList'
-import { onShow } from '@dcloudio/uni-app'
 import { inject, provide, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePageParams } from '@/mixins/pageParams'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { SHOP_TERMS, withShopTerms } from '@/models/bigB/orders'
 import { sameCode } from '@/models/common/codes'
 import { monthOf } from '@/models/common/dates'
@@ -86,7 +86,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
 
   watch(tab, () => reload({ clear: true }))
   onLateAnswer(reload)
-  onShow(() => {
+  onEachShow(() => {
     if (special && !isLogin())
       return
     goods.categories.load()

@@ -1,11 +1,11 @@
 import type { ListedOrder } from '@/models/order/order'
 import type { OrderFilter } from '@/models/order/orderFilter'
-import { onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useOrderActions } from '@/mixins/order/useOrderActions'
 import { usePageParams } from '@/mixins/pageParams'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, Role } from '@/models/account/role'
 import { choiceOf } from '@/models/common/choices'
@@ -63,7 +63,7 @@ export function useOrders() {
     exchangeCurrentRole(Role.Personal)
 
   watch(state, toTop)
-  onShow(() => {
+  onEachShow(() => {
     if (!isLogin())
       return
     const handed = choiceOf(ORDER_TABS, takeHandedState())
