@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { failedCall } from '@/config/callError'
 import { doubts } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
+import { beginWrite } from './useWrites'
 
 export interface ActionOptions<T> {
   /** What the user has to confirm first. */
@@ -36,6 +37,7 @@ export function useAction() {
       return undefined
     }
     busy.value = true
+    const end = beginWrite()
     since = Date.now()
     const before = doubts.value
     try {
@@ -51,6 +53,7 @@ export function useAction() {
     finally {
       inDoubt ||= doubts.value !== before
       busy.value = false
+      end()
     }
   }
 

@@ -18,7 +18,7 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
   const bounds = ref(deliveryBounds())
   const choosing = ref(false)
   const { run } = useAction()
-  const { isInFront } = usePage()
+  const { goOn } = usePage()
   let advanceDays: number | null | undefined
   let nextDayWindow = ''
   const window = useQuestion(() => api.getDeliveryTypeSetTime(), ({ tomorrowDelivery }) => {
@@ -45,7 +45,7 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
     if (!special && hasOwnQuantity(ticked.value[0]))
       choosing.value = true
     else if (!(await whenCurrent([window])).length)
-      handOver(`预计次日${nextDayWindow}可送达`)
+      goOn(() => handOver(`预计次日${nextDayWindow}可送达`))
   })
 
   const confirm = () => run(async () => {
@@ -55,12 +55,10 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
     if (!start || !end)
       return toast('请选择配送时间！')
     if (await isCurrent())
-      handOver(`${date} ${start}-${end}`)
+      goOn(() => handOver(`${date} ${start}-${end}`))
   })
 
   function handOver(sendDate: string) {
-    if (!isInFront())
-      return
     if (!ticked.value.length)
       return toast('请选择需结算的商品！')
     choosing.value = false

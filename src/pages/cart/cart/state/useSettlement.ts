@@ -30,7 +30,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
 
   /** The lines that are to go to another shop. */
   const sharing = shallowRef<CartLine[]>()
-  const { isInFront } = usePage()
+  const page = usePage()
 
   /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {
@@ -62,22 +62,24 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
     trackClick('cartList', 'clickSettlement', { srcId: count.value })
     if (!await isCurrent())
       return
-    const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
-    if (delivery)
-      handOver(selected.value, delivery)
-    else
-      choosing.value = selected.value
+    page.goOn(() => {
+      const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
+      if (delivery)
+        handOver(selected.value, delivery)
+      else
+        choosing.value = selected.value
+    })
   }
 
   /** False when the lines can't be loaded, as their prices may have changed. Missing delivery texts or reduction tiers don't hold an order up. */
   async function isCurrent(): Promise<boolean> {
     const lines = source()
-    return !(await whenCurrent([lines, texts, tiers])).includes(lines) && isInFront()
+    return !(await whenCurrent([lines, texts, tiers])).includes(lines)
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
     if (await isCurrent())
-      handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery)
+      page.goOn(() => handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery))
   })
 
   function handOver(lines: CartLine[], delivery: Delivery) {
