@@ -3,9 +3,9 @@ import { readdirSync, readFileSync } from 'node:fs'
 const UTILS = new URL('../src/utils/', import.meta.url)
 const message = 'The user may have gone elsewhere meanwhile: use goOn or leave of usePage.'
 
-/** What opens or closes a page: the runtime's functions for it, and those of utils/ that come down to them. */
+/** What opens or closes a page or changes the buyer, and the functions of utils/ that come down to it. */
 const navigating = withCallers(
-  ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack'],
+  ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack', 'exchangeCurrentRole', 'takeRole'],
   readdirSync(UTILS, { recursive: true }).filter(file => file.endsWith('.ts'))
     .flatMap(file => readFileSync(new URL(file, UTILS), 'utf8').split(/^(?=\w)/m))
     .flatMap((text) => {
@@ -29,7 +29,7 @@ function withCallers(names, calls) {
 const DEFERS = /^(?:then|catch|finally|after|every|nextTick|setTimeout|setInterval)$/
 const nameOf = node => node?.name ?? node?.property?.name
 
-/** After a wait, pages are opened and closed through `usePage` only. */
+/** After a wait, pages are opened and closed, and the buyer changed, through `usePage` only. */
 export const lateNavigation = {
   create(context) {
     const calls = []

@@ -15,7 +15,7 @@ import { confirm, toast } from '@/platform/dialogs'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {} }))
 vi.mock('@dcloudio/uni-app', () => ({ onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
-vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: vi.fn() }))
+vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
 
 afterEach(() => {
   vi.resetAllMocks()

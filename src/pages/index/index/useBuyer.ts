@@ -49,6 +49,7 @@ export function useBuyer() {
     const source = isAppStart ? roleAtStart(store) : roleToTake(store)
     const becoming = becomeBuyer[source]()
     if (becoming instanceof Promise)
+      // eslint-disable-next-line app/late-navigation -- every page waits for the buyer.
       return becoming.then(settle, fail)
     settle()
   }
