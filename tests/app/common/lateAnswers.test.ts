@@ -27,20 +27,10 @@ const sheets: Record<string, Sheet> = {
 }
 
 for (const [name, { call, open, reopen }] of Object.entries(sheets)) {
-  test(`${name}: its sheet waits for a late answer, and asks before it sends again after a lost one`, async ({ page, backend }) => {
+  test(`${name}: after a lost answer the button asks before it sends again, and its sheet waits for a late one`, async ({ page, backend }) => {
     await open(page)
     await reopen(page)
     const sheet = topSheet(page)
-    const answer = await backend.hold(call)
-    await press(sheet, '确定')
-    await expect.poll(() => backend.calls(call)).toHaveLength(1)
-    await sheet.getByLabel('关闭').tap()
-    await told(page, '正在提交，请稍候')
-    await expect(button(sheet, '确定')).toHaveClass(/is-loading/)
-    answer()
-    await expect(sheet).toBeHidden()
-
-    await reopen(page)
     await backend.trouble({ name: call, lost: true })
     await press(sheet, '确定')
     await agree(page, '知道了')
@@ -48,10 +38,16 @@ for (const [name, { call, open, reopen }] of Object.entries(sheets)) {
       await reopen(page)
     await press(sheet, '确定')
     await expect(page.locator('uni-modal')).toContainText('再次提交可能重复')
-    await agree(page, '取消')
+    expect(await backend.calls(call)).toHaveLength(1)
+
+    const answer = await backend.hold(call)
+    await agree(page)
+    await expect.poll(() => backend.calls(call)).toHaveLength(2)
     await sheet.getByLabel('关闭').tap()
+    await told(page, '正在提交，请稍候')
+    await expect(button(sheet, '确定')).toHaveClass(/is-loading/)
+    answer()
     await expect(sheet).toBeHidden()
-    expect(await backend.calls(call)).toHaveLength(2)
   })
 }
 
