@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
+import { beginWrite } from './useWrites'
 
 export interface ActionOptions<T> {
   /** What the user has to confirm first. */
@@ -30,12 +31,14 @@ export function useAction() {
       return undefined
     }
     busy.value = true
+    const end = beginWrite()
     since = Date.now()
     try {
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
     }
     finally {
       busy.value = false
+      end()
     }
   }
 

@@ -40,11 +40,12 @@ export function useForm<Values extends object>(blank: () => Values, { fields, ru
     touched.clear()
   }
 
+  /** Sends the values, and covers the screen meanwhile: what was typed then would be lost. */
   async function submit<T>(send: (values: Values) => Promise<T> | T, options?: ActionOptions<T>): Promise<T | undefined> {
     fieldNames.forEach(touch)
     const hindrance = ready?.() === false ? '数据尚未加载，请稍后重试' : refusal.value
     if (!hindrance)
-      return run(() => send(copy(values)), options)
+      return run(() => send(copy(values)), { loading: '', ...options })
     toast(hindrance)
   }
 

@@ -1,5 +1,6 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose, ref } from 'vue'
+import { sleep } from '@/models/common/throttle'
 import { app } from '@/platform/runtime'
 import { goBack } from '@/utils/navigation'
 
@@ -13,14 +14,19 @@ export function usePage() {
   const leaving = ref(false)
   let isOpen = true
   let isShown = true
+  let isVisible = true
   let depth = 0
   let whenBack: (() => void) | undefined
 
   const noteDepth = () => depth = getCurrentPages().length
   onMounted(noteDepth)
-  onHide(() => isShown = !app.inFront)
+  onHide(() => {
+    // A page that is hidden with the whole app still has its user, until a notification opens another one.
+    isShown = isVisible && !app.inFront
+    isVisible = false
+  })
   onShow(() => {
-    isShown = true
+    isShown = isVisible = true
     noteDepth()
     whenBack?.()
     whenBack = undefined
@@ -35,17 +41,22 @@ export function usePage() {
       step()
   }
 
-  /** Ends the page when its work is done: the pages opened above it close first. Nothing happens when the user has left it already. */
-  function leave(step: () => void) {
-    if (!isOpen)
-      return
+  /** Ends the page when its work is done: after a delay if a message is to be read first, and below another page once the user comes back to it. */
+  async function leave(step: () => void, delay?: number) {
     leaving.value = true
-    const above = getCurrentPages().length - depth
-    if (above <= 0)
-      return step()
-    whenBack = step
-    goBack(above)
+    if (delay)
+      await sleep(delay)
+    if (isInFront())
+      step()
+    else
+      whenBack = step
   }
 
-  return { isOpen: () => isOpen, isInFront, goOn, leaving, leave }
+  /** Closes the pages above this one. */
+  function uncover() {
+    if (isOpen && !isShown && getCurrentPages().length > depth)
+      goBack(getCurrentPages().length - depth)
+  }
+
+  return { isOpen: () => isOpen, isInFront, goOn, leaving, leave, uncover }
 }

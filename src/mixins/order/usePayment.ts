@@ -7,7 +7,8 @@ import { startPayment } from '@/utils/order/payment'
 
 /** The payments of a page, a sheet or a card, one at a time. When the page or sheet has closed meanwhile, no payment app opens. */
 export function usePayment() {
-  const { leaving, isOpen, leave } = usePage()
+  const page = usePage()
+  const { leaving, isOpen } = page
   const stage = ref<'preparing' | 'inApp'>()
   const busy = computed(() => !!stage.value || leaving.value)
   const newStart = requests()
@@ -46,6 +47,12 @@ export function usePayment() {
       stage.value = undefined
   })
   onScopeDispose(abandon)
+
+  /** Shows at once what has come of a payment, whatever the buyer has opened above its page. */
+  function leave(step: () => void) {
+    page.leave(step)
+    page.uncover()
+  }
 
   return { busy, leaving, start, abandon, isOpen, leave }
 }

@@ -10,7 +10,7 @@ export type CountedProduct = OutletProduct & { edit?: boolean }
 export function useOutletStock() {
   const products = ref<CountedProduct[]>([])
   const shown = ref(false)
-  const { busy, run } = useAction()
+  const { run } = useAction()
   let isConfirm = false
   let answer: ((confirmed: boolean) => void) | undefined
 
@@ -44,5 +44,5 @@ export function useOutletStock() {
     })
   }
 
-  return reactive({ products, shown, busy, confirm, report, confirmStore, giveUp: () => answer?.(false) })
+  return reactive({ products, shown, confirm, report, confirmStore, giveUp: () => answer?.(false) })
 }

@@ -33,7 +33,7 @@ export function useRecord() {
   const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
   let cartCount = 0
   let backAt = 0
-  const { isInFront } = usePage()
+  const { isInFront, goOn } = usePage()
 
   const norm = computed<Norm | undefined>(() => product.value?.normWeChartVo?.[normIndex.value])
   /** Some shops buy without seeing prices. */
@@ -76,7 +76,7 @@ export function useRecord() {
     const found = await ask(roleCode)
     if (!found?.id || !canTakeRole(roleCode, store) || !isInFront())
       return found
-    exchangeCurrentRole(roleCode)
+    goOn(() => exchangeCurrentRole(roleCode))
     // The first answer has the prices of the former role.
     return ask(roleCode).catch(orElse(found))
   }

@@ -1,3 +1,4 @@
+/* eslint-disable app/late-navigation -- every page waits for the buyer whom the home page finds. */
 import type { RoleSource } from '@/models/account/homeRole'
 import { failedCall } from '@/config/callError'
 import { Role, shopRole, teamRole } from '@/models/account/role'

@@ -1,6 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { usePage } from '@/mixins/usePage'
 import { deliverTo } from '@/models/account/address'
 import { canTakeRole, roleAtStart, roleToTake } from '@/models/account/homeRole'
 import { isBigB, isGovernment, isPersonal, relation } from '@/models/account/role'
@@ -19,6 +20,7 @@ const GOODS_FIRST = 64
  * no shop yet, and a shared link may ask for another one. So the feed calls `resolve` before it asks for anything.
  */
 export function useBuyer() {
+  const { goOn } = usePage()
   /** True once the role is known. It turns false for every new look at the role: blocks load when it turns true. */
   const roleSuccess = ref(false)
   /** True when a call for the role has failed, until it is looked at anew. */
@@ -47,6 +49,7 @@ export function useBuyer() {
     const source = isAppStart ? roleAtStart(store) : roleToTake(store)
     const becoming = becomeBuyer[source]()
     if (becoming instanceof Promise)
+      // eslint-disable-next-line app/late-navigation -- every page waits for the buyer.
       return becoming.then(settle, fail)
     settle()
   }
@@ -59,7 +62,7 @@ export function useBuyer() {
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
     resolvedKey = buyerKey()
     // A page that is still being made can't be left.
-    nextTick(leaveToBigB)
+    nextTick(() => goOn(leaveToBigB))
     successTimer = setTimeout(announce, GOODS_FIRST)
   }
 

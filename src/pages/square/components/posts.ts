@@ -1,8 +1,8 @@
 import type { SquarePost, SquareTopic } from '@/models/square/square'
-import { onUnmounted, ref } from 'vue'
+import { onUnmounted } from 'vue'
 import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { useTimers } from '@/mixins/useTimers'
+import { usePage } from '@/mixins/usePage'
 import { asPage } from '@/models/common/paging'
 import { isLiked, toggledLike } from '@/models/square/square'
 import { toast } from '@/platform/dialogs'
@@ -41,14 +41,12 @@ export function onPostsChanged(reload: () => unknown) {
 
 /** Ends a page that has published or deleted a post, once its toast has been read. */
 export function useLeavingAfterChange() {
-  const leaving = ref(false)
-  const timers = useTimers()
+  const page = usePage()
 
   function leave() {
-    leaving.value = true
     uni.$emit(POSTS_CHANGED)
-    timers.after(1500, goBack)
+    page.leave(goBack, 1500)
   }
 
-  return { leaving, leave }
+  return { leaving: page.leaving, leave }
 }

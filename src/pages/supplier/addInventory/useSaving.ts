@@ -5,7 +5,6 @@ import type { ProductDraft } from '@/models/supplier/goods/productForm'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
-import { useTimers } from '@/mixins/useTimers'
 import { checkPriceFluctuation } from '@/models/supplier/goods/prices'
 import { refusal } from '@/models/supplier/goods/productForm'
 import { areSameNorms, changedProductBody, newProductBody } from '@/models/supplier/goods/saveBodies'
@@ -16,7 +15,6 @@ import { goBack } from '@/utils/navigation'
 export function useSaving(editor: Editor, confirms: (question: PriceQuestion) => Promise<boolean>) {
   const { busy: sending, run } = useAction()
   const { leave } = usePage()
-  const timers = useTimers()
 
   async function save() {
     if (editor.loads.some(({ loading, state }) => loading.value || state.value === 'failed'))
@@ -39,13 +37,8 @@ export function useSaving(editor: Editor, confirms: (question: PriceQuestion) =>
     const submitData = changedProductBody(draft, productId)
     const baseline = norms ?? []
     if (areSameNorms(submitData.norms, baseline) || await confirms({ ...submitData, changes: checkPriceFluctuation(submitData.norms, baseline) }))
-      await run(() => api.productUpdateSupplierById(submitData), { loading: '', success: '修改成功', after: close })
-  }
-
-  /** The button stays busy until the page is left: a second save would add the new norms again. */
-  async function close() {
-    await new Promise<void>(resolve => timers.after(1000, resolve))
-    leave(goBack)
+      // The button stays busy until the page is left: a second save would add the new norms again.
+      await run(() => api.productUpdateSupplierById(submitData), { loading: '', success: '修改成功', after: () => leave(goBack, 1000) })
   }
 
   return { save, sending }

@@ -30,7 +30,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
 
   /** The lines that are to go to another shop. */
   const sharing = shallowRef<CartLine[]>()
-  const { isInFront } = usePage()
+  const page = usePage()
 
   /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {
@@ -69,25 +69,27 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
         return
       // The buyer sees a new price here before it goes into an order.
       if (hasOtherPrice(shown, selected.value))
-        return toast('商品价格已更新，请核对后再次结算')
+        return page.goOn(() => toast('商品价格已更新，请核对后再次结算'))
     }
-    const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
-    if (delivery)
-      handOver(selected.value, delivery)
-    else
-      choosing.value = selected.value
+    page.goOn(() => {
+      const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
+      if (delivery)
+        handOver(selected.value, delivery)
+      else
+        choosing.value = selected.value
+    })
   }
 
   /** False when the lines can't be loaded, as their prices may have changed. Missing reduction tiers don't hold an order up, and without a delivery text the buyer chooses the time. */
   async function isCurrent(): Promise<boolean> {
     const lines = source()
     const [missing] = await Promise.all([whenCurrent([lines, tiers]), awaitBriefly([texts])])
-    return !missing.includes(lines) && isInFront()
+    return !missing.includes(lines)
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
     if (await isCurrent())
-      handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery)
+      page.goOn(() => handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery))
   })
 
   function handOver(lines: CartLine[], delivery: Delivery) {

@@ -2,6 +2,7 @@ import type { CallEngine, Invitation, Nim } from '@/platform/nim/provider'
 import { computed, onMounted, onUnmounted, reactive, ref, watchEffect } from 'vue'
 import { orElse } from '@/config/callError'
 import { getOptionsData } from '@/mixins/pageParams'
+import { usePage } from '@/mixins/usePage'
 import { useTimers } from '@/mixins/useTimers'
 import { sameCode } from '@/models/common/codes'
 import { recordOf, textOf } from '@/models/common/json'
@@ -35,6 +36,7 @@ export function useCall() {
   const elapsed = ref<number>()
   const status = computed(() => elapsed.value === undefined ? '等待对方接受邀请...' : callLength(elapsed.value))
   const timers = useTimers()
+  const { leave } = usePage()
   let engine: CallEngine | undefined
   let accepted = false
   let ended = false
@@ -84,7 +86,7 @@ export function useCall() {
   function hangUp() {
     if (!ended) {
       end()
-      timers.after(800, goBack)
+      leave(goBack, 800)
     }
   }
 
