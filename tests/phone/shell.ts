@@ -13,6 +13,8 @@ import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 type Listener = (event?: unknown) => void
 
 export class Phone {
+  /** For an iPhone, set this before the start. */
+  system: 'Android' | 'iOS' = 'Android'
   /** What went wrong, in the logic or in a view. */
   readonly errors: string[] = []
   /** The texts of toasts and dialogs. */
@@ -90,10 +92,14 @@ export class Phone {
 
   /** The web view of the page on top. */
   async view(): Promise<Page> {
-    const top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
-    await expect.poll(top, 'a page is open').toBeTruthy()
-    return top()!.page()
+    await expect.poll(this.top, 'a page is open').toBeTruthy()
+    return this.top()!.page()
   }
+
+  /** As iOS does when it is short of memory: the web process of the page on top ends, and the web view starts anew. */
+  endWebProcess = () => this.top()!.restart()
+
+  private top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
@@ -130,11 +136,11 @@ export class Phone {
         getAppState: () => 1,
         getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: 'android', osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
     }
-    const weex = { config: { preload: true, env: { platform: 'Android', scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
+    const weex = { config: { preload: true, env: { platform: this.system, scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
     return {
       weex,
       plus: lenient(this.plus()),
@@ -158,6 +164,7 @@ export class Phone {
     }
     return {
       ...device(resolve(this.app)),
+      os: { name: this.system, version: '13' },
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: listen },
       key: { addEventListener: listen },
@@ -251,6 +258,10 @@ export class Phone {
       addEventListener: (name: string, listener: Listener) => events[name] = listener,
       show: (_: unknown, __: unknown, done?: Listener) => done?.(),
       children: () => [],
+      restart: () => {
+        events.recovery()
+        order(page => page.reload())
+      },
       close: () => {
         order(page => page.close())
         this.views.delete(id)
