@@ -193,11 +193,13 @@ export class Phone {
       android: {
         // Like Android 13: access to all files is refused without a question, and a request for the precise position alone gets no answer.
         requestPermissions: (names: string[], done: Listener) => {
-          const answer = (to: string) => done({ granted: [], deniedPresent: [], deniedAlways: [], [to]: names })
-          if (names.some(name => name.endsWith('_EXTERNAL_STORAGE')))
-            answer('deniedAlways')
+          const isRefused = (name: string) => name.endsWith('_EXTERNAL_STORAGE')
+          const asked = names.filter(name => !isRefused(name))
+          const answer = (more: object) => done({ granted: [], deniedPresent: [], deniedAlways: names.filter(isRefused), ...more })
+          if (!asked.length)
+            answer({})
           else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
-            ask(names, index => answer(index ? 'deniedPresent' : 'granted'))
+            ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
         },
       },
       audio: { getRecorder: () => this.recorder },
