@@ -64,6 +64,16 @@ test('the back key does what a tap on the topmost mask does, and leaves the page
   expect(phone.route).toBe('/pages/index/index')
 })
 
+test('an iPhone\'s swipe from the edge closes no page under a sheet', async ({ phone, request }) => {
+  phone.system = 'iOS'
+  const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
+  const swipe = () => phone.run('getCurrentPages().slice(-1)[0].$getAppWebview().getStyle().popGesture')
+  await page.locator('uni-button', { hasText: '新增' }).tap()
+  await expect.poll(swipe).toBe('none')
+  await page.locator('.wd-popup').getByLabel('关闭').tap()
+  await expect.poll(swipe).toBe('close')
+})
+
 test('the back key leaves a search only when no filter is being chosen', async ({ phone, request }) => {
   const search = await open(phone, request, '13800000002', '/pages/goodsModule/goodsSearch?keyword=土豆')
   await search.locator('.group').first().tap()
