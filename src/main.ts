@@ -7,7 +7,7 @@ import { installPageTracking } from './mixins/tracking/hotTapMinxins'
 import { installBackKey } from './mixins/useLayer'
 import { setPriceKey } from './models/common/money'
 import { decryptPrivateKey } from './models/common/priceCipher'
-import { pinia } from './store'
+import { followOtherTabs, pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
 import { installFailureReport } from './utils/failure'
 import { logData } from './utils/tracking/diagnostics'
@@ -20,6 +20,7 @@ export function createApp() {
 
   const app = createSSRApp(App)
   app.use(pinia)
+  followOtherTabs()
   installFailureReport()
   installPageTracking(app)
   installPageParams(app)

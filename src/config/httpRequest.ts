@@ -115,7 +115,7 @@ export class HttpRequest {
   }
 
   /** Calls that expire together share one renewal; a call that was sent before the last renewal only takes the new token. */
-  private async renew(call: Call): Promise<boolean> {
+  async renew(call: Call): Promise<boolean> {
     const token = tokenOf(this.headersOf(call))
     if (!this.renewal && token && token !== tokenOf(call.header))
       return true

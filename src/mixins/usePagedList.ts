@@ -7,7 +7,10 @@ import { doubts } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { isLastPage } from '@/models/common/paging'
+import { toast, withLoading } from '@/platform/dialogs'
 import { useLoadTriggers } from './useLoadTriggers'
+import { usePage } from './usePage'
+import { whenCurrent } from './useQuestion'
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -41,6 +44,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
   let shifted = false
   const newRequest = requests()
+  const newTap = requests()
+  const { goOn } = usePage()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
   watch(doubts, () => page.value && refresh())
 
@@ -123,6 +128,24 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       await ask(shifted ? 1 : page.value + 1, page.value + 1)
   }
 
+  /** The shown rows as a question; a further page that has failed doesn't concern them. */
+  const shownRows = { loading, failed: computed(() => failedPages.value?.[0] === 1), load: refresh }
+
+  /**
+   * For whatever fills a form from a row: acts on the row once the list is up to date, as saving former values would
+   * bring them back. Nothing happens when the list can't be read, or when the user has gone elsewhere.
+   */
+  async function withCurrent(row: Row, act: (row: Row) => unknown) {
+    const isLatest = newTap()
+    if (loading.value || shownRows.failed.value) {
+      const missing = await withLoading('加载中...', () => whenCurrent([shownRows]))
+      if (missing.length || !isLatest())
+        return
+    }
+    const current = records.value.find(shown => isSame(shown, row))
+    goOn(() => current ? act(current) : toast('数据已更新，请重新选择'))
+  }
+
   function update(row: Row, changes: Partial<Row>) {
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
   }
@@ -138,5 +161,5 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   const keyOf = (row: Row, index: number) => key && isSet(row[key]) ? String(row[key]) : `row ${index}`
 
-  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, update, remove, keyOf }
+  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, withCurrent, update, remove, keyOf }
 }

@@ -39,11 +39,25 @@ export interface SharedPage {
 /** Hands a link to a chat of the user's choice; completes whether it was sent or not. */
 export async function shareWebPage(page: SharedPage) {
   if (onPhone)
-    await new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, imageUrl: pictured(page.imageUrl), fail: tellUnshared, complete }))
+    await Promise.race([shareOnPhone(page), appReturned()])
   else if (inDemo)
     await confirm(`${page.title}\n${page.href}`, { title: '分享给微信好友', confirmText: '发送' })
   else
     tellNeedsApp()
+}
+
+function shareOnPhone(page: SharedPage) {
+  return new Promise(complete => uni.share({ provider: 'weixin', scene: 'WXSceneSession', type: 0, ...page, imageUrl: pictured(page.imageUrl), fail: tellUnshared, complete }))
+}
+
+/** WeChat gives no answer when the user has stayed there after sending, and comes back by themselves. */
+function appReturned() {
+  return new Promise<void>((resolve) => {
+    uni.onAppShow(function shown() {
+      uni.offAppShow(shown)
+      resolve()
+    })
+  })
 }
 
 /** Hands a text to the system's share sheet. */

@@ -55,6 +55,16 @@ function restore(): Partial<StoreState> {
   }
 }
 
+/** A browser's tabs share what is saved: once another tab has changed the user, this one starts anew. */
+export function followOtherTabs() {
+  // #ifdef H5
+  addEventListener('storage', ({ key }) => {
+    if (key === STORAGE && savedState()?.userInfo?.userCode !== store.userInfo?.userCode)
+      location.replace(location.pathname)
+  })
+  // #endif
+}
+
 function save(key: string, value: unknown) {
   try {
     if (key === CONVERSATIONS)

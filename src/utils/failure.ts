@@ -7,6 +7,13 @@ export function tellFailure(error: unknown) {
   toast(desc || (isExpired ? '请先登录' : '操作失败'), { duration: 6000 })
 }
 
+/** Tells of an ended session, about which the request layer is silent, and passes the failure on. */
+export function tellExpired(error: unknown): never {
+  if (failedCall(error).isExpired)
+    tellFailure(error)
+  throw error
+}
+
 /** Makes several calls at the same time. One failure doesn't stop the others, and the request layer tells the user. */
 export async function loadEach(calls: (() => unknown)[]) {
   await Promise.all(calls.map(async call => call()).map(done => done.catch(reportBug)))

@@ -4,11 +4,15 @@ import { config } from '@/config'
 import { orElse } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
 import { getAllUrlParams } from '@/models/common/route'
+import { sleep } from '@/models/common/throttle'
 import { choose, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { getCurrentBdTel } from './account/adviser'
 import { call_phone } from './device/phone'
 import { isPage, isTabPage, openAddress, openPage } from './navigation'
+
+/** Milliseconds that the choice of phone numbers waits for the adviser's. */
+const ADVISER_WITHIN = 1000
 
 /** Opens a page. Tab pages take no parameters: they find them in the store when they show. */
 export function jumpTo(route: PageAddress, params: RouteParams = {}) {
@@ -28,7 +32,7 @@ export function followLink(address: string) {
 
 /** Lets the user call the customer service, the operations or their sales adviser. */
 export async function contactTap() {
-  const adviser = await getCurrentBdTel().catch(orElse())
+  const adviser = await Promise.race([getCurrentBdTel().catch(orElse()), sleep(ADVISER_WITHIN)])
   const items = [`呼叫官方客服 ${config.hotline}`, '呼叫运营客服', ...adviser ? ['呼叫销售顾问'] : []]
   const phone = [config.hotline, config.operationsTel, adviser][await choose(items) ?? -1]
   if (phone)

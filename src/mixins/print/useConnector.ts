@@ -5,7 +5,6 @@ import { canPrint } from '@/platform/printer'
 import { changePrinterType, checkVelmorConnection, holdLink, link, restoreLink } from '@/utils/print/connection'
 import { useTimers } from '../useTimers'
 
-const RESTORE_AFTER = 1000
 const CHECK_AFTER = 500
 
 /** Holds the printer's link for as long as its page lives. With `thorough`, the printer of an earlier run is found again, and the link is checked when the app comes back. */
@@ -30,7 +29,7 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
 
   if (canPrint) {
     onUnmounted(holdLink({ taken: () => sheetShown.value = false, linkChanged }))
-    onMounted(() => timers.after(RESTORE_AFTER, () => restoreLink(thorough)))
+    onMounted(() => restoreLink(thorough))
   }
 
   if (thorough) {

@@ -1,7 +1,7 @@
 import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry } from '@/models/print/result'
-import { onScopeDispose, reactive } from 'vue'
+import { reactive } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
@@ -59,8 +59,6 @@ export function usePrintRun(host: PrintRunHost = {}) {
   progress.shown = progress.underWay && progress.done < progress.total
   if (host.reported)
     usePrintedLabels(host.reported)
-  // The run goes on, but the pages that follow need not wait for it.
-  onScopeDispose(() => progress.underWay && uni.hideLoading())
 
   function getWaitPrintList(voucherIdList: number[]): Fetched {
     return host.getWaitPrintList?.(voucherIdList) ?? api.carDSCNewPrint_findBatchPrinterBookDetailList({ voucherIdList }).catch(orElse())
@@ -100,13 +98,11 @@ export function usePrintRun(host: PrintRunHost = {}) {
         return toast('未获取到打印数据！')
       run.batch = batch
       begin(batch.length, '准备打印...')
-      uni.showLoading({ title: '打印中...' })
       for (const [index, record] of batch.entries()) {
         progress.text = `打印进度：${index + 1}/${batch.length}`
         if (!await printRecord(run, record))
           return
       }
-      await hideOverlay()
       progress.shown = false
       await succeed(run)
     })
@@ -170,7 +166,6 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   async function fail(run: Run, message: string) {
     progress.text = message
-    await hideOverlay()
     toast(message)
     await report(run)
   }
@@ -184,9 +179,3 @@ export function usePrintRun(host: PrintRunHost = {}) {
 }
 
 export type PrintRun = ReturnType<typeof usePrintRun>
-
-/** The runtime hides a little later, and would take the toast that follows along. */
-async function hideOverlay() {
-  uni.hideLoading()
-  await sleep(20)
-}

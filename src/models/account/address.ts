@@ -82,6 +82,11 @@ export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole
   }
 }
 
+/** Whether the role's orders go to this address. */
+export function isDeliveredTo(role: ChosenRole | undefined, { receiveName, receiveTel, receiveAdress }: ReceiveAddress): boolean {
+  return !!role && isSameAddress(role, { receiver: receiveName, receiveTel, receiveAdress })
+}
+
 /** The role with the backend's current data; an address that the user picked stays until the shop's own changes. */
 export function refreshedRole(fresh: ChosenRole, before?: ChosenRole): ChosenRole {
   if (!before || !sameCode(fresh.id, before.id))

@@ -4,7 +4,7 @@ import { isPersonal } from '../account/role'
 import { isSet, sameCode } from '../common/codes'
 import { isSoldOut } from '../goods/product'
 import { deliveryText } from '../order/deliveryText'
-import { isNightSnack, isSelfDefined, isShort } from './cartLine'
+import { isNightSnack, isSelfDefined, isShort, lineKey } from './cartLine'
 import { repeatedLine } from './cartSelection'
 
 /** The delivery texts that the backend has set for a buyer. */
@@ -77,9 +77,9 @@ export function goodsRefusal(lines: CartLine[]): Refusal | undefined {
   const unavailable = supplyRefusal(lines)
   if (unavailable)
     return unavailable
-  if (isMixed(lines, ({ bookProductSource }) => bookProductSource))
+  if (isMixed(lines, 'bookProductSource'))
     return { text: '普通商品与夜宵商品不能混合购买，请检查！' }
-  if (isMixed(lines, ({ govEnterId }) => isSet(govEnterId) ? String(govEnterId) : ''))
+  if (isMixed(lines, 'govEnterId'))
     return { text: '不能混合店铺购买！' }
   const wrong = lines.filter(({ amount }) => !(amount > 0))
   if (wrong.length)
@@ -115,6 +115,11 @@ export function missingLines(selected: CartLine[], current: CartLine[]): Missing
   })
 }
 
-function isMixed(lines: CartLine[], mark: (line: CartLine) => unknown): boolean {
-  return new Set(lines.map(mark)).size > 1
+/** Whether the backend now has another price for one of these lines. */
+export function hasOtherPrice(lines: CartLine[], current: CartLine[]): boolean {
+  return lines.some(line => current.some(now => lineKey(now) === lineKey(line) && now.truePrice !== line.truePrice))
+}
+
+function isMixed(lines: CartLine[], code: 'bookProductSource' | 'govEnterId'): boolean {
+  return new Set(lines.map(line => isSet(line[code]) ? String(line[code]) : '')).size > 1
 }

@@ -35,6 +35,11 @@ export function firstUsable(coupons: Coupon[]): Coupon | undefined {
   return coupons.find(isUsable)
 }
 
+/** The same where the goods are all there is to pay: an order that costs nothing would be refused. */
+export function firstPayable(coupons: Coupon[], { wareList, realPrice }: { wareList: CouponLine[], realPrice: number }): Coupon | undefined {
+  return firstUsable(coupons.filter(coupon => couponValue(coupon, wareList) < realPrice))
+}
+
 /** Whether the buyer's choice is still offered; the choice to take no coupon always is. */
 export function staysOffered(choice: Coupon | undefined, coupons: Coupon[]): boolean {
   return !choice || coupons.some(coupon => isUsable(coupon) && sameCode(coupon.id, choice.id))

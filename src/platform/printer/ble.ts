@@ -33,6 +33,9 @@ export interface BleCentral {
   onValue: Subscribe<number[]>
 }
 
+/** Without a limit of its own, a phone looks for a printer that is switched off for ever. */
+const CONNECTION_WAIT = 10_000
+
 /** An iPhone waits for the printer's response to each write. */
 export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
 
@@ -56,7 +59,7 @@ export function phoneCentral(): BleCentral {
     adapterState: () => asked(answer => uni.getBluetoothAdapterState(answer)),
     startDiscovery: () => asked(answer => uni.startBluetoothDevicesDiscovery(answer)),
     stopDiscovery: () => asked(answer => uni.stopBluetoothDevicesDiscovery(answer)),
-    connect: deviceId => asked(answer => uni.createBLEConnection({ deviceId, ...answer })),
+    connect: deviceId => asked(answer => uni.createBLEConnection({ deviceId, timeout: CONNECTION_WAIT, ...answer })),
     disconnect: deviceId => asked(answer => uni.closeBLEConnection({ deviceId, ...answer })),
     requestMtu: (deviceId, mtu) => asked(answer => uni.setBLEMTU({ deviceId, mtu, ...answer })),
     signalStrength: deviceId => asked(answer => uni.getBLEDeviceRSSI({ deviceId, ...answer })),

@@ -15,14 +15,6 @@ export class Silence extends PrinterFault {
 /** Longer than any work that a printer is asked for in one go. */
 const ANSWER_WAIT = 15_000
 
-/** Waits for an answer during a print run; without one in time, it fails with a `Silence`. */
-export function inTime<T>(answer: Promise<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Silence()), ANSWER_WAIT)
-    answer.then(resolve, reject).finally(() => clearTimeout(timer))
-  })
-}
-
 /** For a `catch` block: hands back a printer's fault and throws anything else on. */
 export function printerFault(error: unknown): PrinterFault {
   if (error instanceof PrinterFault)
@@ -35,14 +27,16 @@ export interface Callbacks<T> {
   fail?: (failure: { errMsg?: string, errCode?: number, code?: number }) => void
 }
 
-/** An operation with callbacks as a promise. Whatever goes wrong in native code is a fault, also when it throws. */
-export function asked<T>(operation: (callbacks: Required<Callbacks<T>>) => void): Promise<T> {
-  return new Promise((resolve, reject) => {
+/** An operation with callbacks as a promise. Whatever goes wrong in native code is a fault, also when it throws or never answers. */
+export function asked<T>(operation: (callbacks: Required<Callbacks<T>>) => void, wait = ANSWER_WAIT): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>
+  return new Promise<T>((resolve, reject) => {
+    timer = setTimeout(() => reject(new Silence()), wait)
     try {
       operation({ success: resolve, fail: ({ errMsg, errCode, code }) => reject(new PrinterFault(errMsg, errCode ?? code)) })
     }
     catch (error) {
       reject(new PrinterFault(String(error)))
     }
-  })
+  }).finally(() => clearTimeout(timer))
 }

@@ -12,12 +12,12 @@ import { $storeAccess, store } from '@/store'
 import { phoneKeys, startState } from '@/store/state'
 import { forgetStoredOfUser } from '@/store/stored'
 import { resetChatSessionAndIm } from '@/utils/im'
-import { relaunch, replacePage } from '@/utils/navigation'
+import { currentRoute, relaunch, replacePage } from '@/utils/navigation'
 import { stopSupplierPromptReminder } from '@/utils/supplier/supplierPromptReminder'
 
-/** Replaces the page by the login page, a moment later so that a message can be read. */
+/** Replaces the page by the login page, a moment later so that a message can be read. One that is being filled in stays. */
 export function redirectToLogin() {
-  setTimeout(() => replacePage('/pages/login/login'), 300)
+  setTimeout(() => currentRoute() === 'pages/login/login' || replacePage('/pages/login/login'), 300)
 }
 
 /** Gives the session a new token. The personal role has no id to renew with. */
@@ -34,6 +34,12 @@ export async function tokenRenew(): Promise<string> {
     $storeAccess('tokenData', { ...store.tokenData, token })
   return token
 }
+
+/** Files go past the request layer, and bring the session along by themselves. */
+export const tokenHeader = () => ({ 'X-Access-Token': store.tokenData?.token ?? '' })
+
+/** Renews the session for which a file was refused; false when that can't be done. */
+export const renewAfter = (header: Record<string, string>) => http.renew({ url: '', method: 'POST', data: {}, header })
 
 /** The user's approved shops. */
 export async function getUserShops(): Promise<ShopRecord[]> {

@@ -4,7 +4,7 @@ import { config } from '@/config'
 import { buildRoute } from '@/models/common/route'
 import { confirm, toast } from '@/platform/dialogs'
 import { download, openFile } from '@/platform/files'
-import { store } from '@/store'
+import { renewAfter, tokenHeader } from '@/utils/account/session'
 
 /** Saves a spreadsheet that the backend makes for these parameters, and offers to open it. */
 export async function exportExcelByGet(path: string, params?: RouteParams) {
@@ -21,8 +21,11 @@ export async function exportExcel(params: object) {
 }
 
 async function saveSheet(request: Pick<FileRequest, 'url' | 'body'>, offer: (name: string) => Promise<boolean>) {
+  const header = tokenHeader()
+  const save = () => download({ ...request, type: 'xls', header: tokenHeader() })
   try {
-    const filePath = await download({ ...request, type: 'xls', header: { 'X-Access-Token': store.tokenData?.token ?? '' } })
+    // A refusal doesn't tell its reason: the session may have expired.
+    const filePath = await save().catch(async error => await renewAfter(header) ? save() : Promise.reject(error))
     const { size } = await uni.getFileInfo({ filePath })
     if (!size)
       toast('暂无数据', { icon: 'error' })

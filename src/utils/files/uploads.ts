@@ -1,42 +1,46 @@
 import type { UploadOptions, UploadReply, UploadResult } from '@/models/common/uploads'
 import type { PictureSource } from '@/platform/media'
 import { config } from '@/config'
+import { isExpired } from '@/config/callError'
 import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
 import { choose, toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { choosePictures, viewPictures } from '@/platform/media'
-import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
+import { renewAfter, tokenHeader } from '@/utils/account/session'
 import { logData } from '@/utils/tracking/diagnostics'
 
 type OnProgress = (percent: number) => void
 
 /** Uploads one picture; never fails, but answers what came of it, once the user has been told of a failure. */
-export function uploadPicFun(filePath: string, options: UploadOptions = {}, onProgress?: OnProgress): Promise<UploadResult> {
-  return new Promise((resolve) => {
-    const task = uni.uploadFile({
-      url: config.uploadUrl.replace('imgupload', options.endpoint || 'imgupload'),
-      filePath,
-      name: 'file',
-      header: tokenHeader(),
-      formData: pictureFields(config.appId, options),
-      success(reply) {
-        const { result, message } = readPictureReply(reply)
-        if (message)
-          toast(message)
-        if (!result.success && reply.statusCode !== 413)
-          logError('上传图片-uploadFile-success-err', reply)
-        resolve(result)
-      },
-      fail(error: { errMsg?: string, errCode?: number }) {
-        toast(transferFailureText(error.errCode))
-        logError('上传图片-uploadFile-fail-err', error)
-        logData('文件上传失败了', { error, param: options, path: filePath })
-        resolve({ success: false, error })
-      },
-    })
+export async function uploadPicFun(filePath: string, options: UploadOptions = {}, onProgress?: OnProgress): Promise<UploadResult> {
+  const url = config.uploadUrl.replace('imgupload', options.endpoint || 'imgupload')
+  try {
+    const reply = await upload({ url, filePath, formData: pictureFields(config.appId, options) }, onProgress)
+    const { result, message } = readPictureReply(reply)
+    if (message)
+      toast(message)
+    if (!result.success && reply.statusCode !== 413)
+      logError('上传图片-uploadFile-success-err', reply)
+    return result
+  }
+  catch (error: any) {
+    toast(transferFailureText(error.errCode))
+    logError('上传图片-uploadFile-fail-err', error)
+    logData('文件上传失败了', { error, param: options, path: filePath })
+    return { success: false, error }
+  }
+}
+
+/** Sends a file, and once more when the session had expired. */
+async function upload(file: { url: string, filePath: string, formData: object }, onProgress?: OnProgress): Promise<UploadReply> {
+  const header = tokenHeader()
+  const send = () => new Promise<UploadReply>((resolve, reject) => {
+    const task = uni.uploadFile({ ...file, name: 'file', header: tokenHeader(), success: resolve, fail: reject })
     task.onProgressUpdate(({ progress }) => onProgress?.(progress))
   })
+  const reply = await send()
+  return isExpired({ ...reply, data: replyBody(reply) }) && await renewAfter(header) ? send() : reply
 }
 
 /** Lets the user pick up to `num` pictures and uploads them side by side; answers in the order of the choice. */
@@ -84,13 +88,8 @@ export async function takePictures(count: number, options?: { compressed?: boole
 /** Uploads a file and returns the reply's body; fails with the whole reply when the service has refused the file. */
 export async function uploadFileToOss(filePath: string, { batchNo, ...options }: UploadOptions & { batchNo?: string } = {}): Promise<unknown> {
   const { isSupplier, ...fields } = pictureFields(config.appId, options)
-  const reply: UploadReply = await uni.uploadFile({
-    url: config.ossUpload,
-    filePath,
-    name: 'file',
-    header: tokenHeader(),
-    formData: { ...fields, sourceTypeCode: 'file', sourceTypeName: '文件', ...(batchNo && { batchNo }) },
-  })
+  const formData = { ...fields, sourceTypeCode: 'file', sourceTypeName: '文件', ...(batchNo && { batchNo }) }
+  const reply = await upload({ url: config.ossUpload, filePath, formData })
   const body = replyBody(reply)
   if (reply.statusCode !== 200 || body?.code !== 200)
     throw reply
@@ -103,10 +102,6 @@ export function previewImage(pictures: string | string[], current = 0, { keepMen
     .filter(Boolean)
     .map(address => address.includes('http') ? address : `${config.host}/${address}`)
   viewPictures(urls, current, keepMenu)
-}
-
-function tokenHeader() {
-  return { 'X-Access-Token': store.tokenData?.token ?? '' }
 }
 
 function logError(title: string, error: unknown) {

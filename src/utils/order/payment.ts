@@ -9,6 +9,7 @@ import { payStyleOf, PayType } from '@/models/order/payment'
 import { confirm, toast } from '@/platform/dialogs'
 import { outcomeOf, requestPayment } from '@/platform/payment'
 import { store } from '@/store'
+import { tellExpired } from '@/utils/failure'
 import { openPage, replacePage } from '@/utils/navigation'
 import { jumpTo } from '@/utils/util'
 
@@ -41,7 +42,7 @@ export async function startPayment<Prepared>({ subject = '', prepare, open }: Pa
   const isRepeated = isReportedPaid(subject)
   if (isRepeated && !await confirm('您刚才已经付过款，到账可能稍有延迟。再次支付可能重复扣款，确定继续吗？', { title: '提示', confirmText: '继续支付' }))
     return undefined
-  const prepared = await prepare().catch(tellEmpty)
+  const prepared = await prepare().catch(tellExpired).catch(tellEmpty)
   const paidMeanwhile = !isRepeated && isReportedPaid(subject)
   if (!prepared || paidMeanwhile || !isLatest() || !mayOpen())
     return undefined

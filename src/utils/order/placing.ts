@@ -1,18 +1,8 @@
-import type { OrderRequest } from '@/models/checkout/orderRequest'
-import { ifEmpty } from '@/config/callError'
-import { api } from '@/config/http.api'
 import { sameCode } from '@/models/common/codes'
-import { confirm, withLoading } from '@/platform/dialogs'
+import { confirm } from '@/platform/dialogs'
 import { store } from '@/store'
 import { getSaleCity } from '@/utils/account/user'
-import { goBack, openPage } from '@/utils/navigation'
-
-type OrderedGoods = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts'>
-
-interface ConfirmPage {
-  isOpen: () => boolean
-  leave: (go: () => void) => void
-}
+import { openPage } from '@/utils/navigation'
 
 /** Whether the user has bound a mobile; one who has not is shown the way. */
 export async function hasMobile(): Promise<boolean> {
@@ -20,18 +10,6 @@ export async function hasMobile(): Promise<boolean> {
     return true
   if (await confirm('', { title: '为了更好的为您服务，请先绑定手机号' }))
     openPage('/pages/minePack/bindMobile')
-  return false
-}
-
-/** Tells of goods that come later. False when the buyer goes back to change them, or has left meanwhile. */
-export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, { isOpen, leave }: ConfirmPage): Promise<boolean> {
-  const norms = [...productAddDtoList, ...userDefinedProducts].map(({ productNormId }) => productNormId)
-  const answer = await withLoading('数据提交中...', () => ifEmpty(api.checkHasPreSaleProdudct(norms)))
-  if (!isOpen())
-    return false
-  if (!answer?.saleProductDesc || await confirm(answer.saleProductDesc, { cancelText: '修改商品', confirmText: '确认下单' }))
-    return true
-  leave(goBack)
   return false
 }
 

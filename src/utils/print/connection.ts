@@ -2,6 +2,7 @@
 import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
 import { shallowRef } from 'vue'
+import { sleep } from '@/models/common/throttle'
 import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { createBleLink } from './links/bleLink'
@@ -9,6 +10,7 @@ import { createGprinterLink } from './links/gprinterLink'
 import { createVelmorLink } from './links/velmorLink'
 import { savePrinterType, storedPrinterType } from './settings'
 
+const RESTORE_AFTER = 1000
 const LINKS = { other: createBleLink, GP: createGprinterLink, velmor: createVelmorLink }
 
 export interface Holder {
@@ -62,10 +64,17 @@ export function changePrinterType(type: PrinterType) {
   link.value = LINKS[type](owner)
 }
 
+let restored = Promise.resolve()
+
+/** A page that has just opened is still connecting its printer. */
+export const whenLinkRestored = () => restored
+
 /** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */
-export async function restoreLink(thoroughly: boolean) {
-  const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
-  await link.value?.restore(printer, thoroughly)
+export function restoreLink(thoroughly: boolean): Promise<void> {
+  return restored = sleep(RESTORE_AFTER).then(() => {
+    const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
+    return link.value?.restore(printer, thoroughly)
+  })
 }
 
 /** The native plug-in may have lost its printer without a report, while the app or the page was hidden. */

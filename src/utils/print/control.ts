@@ -8,7 +8,7 @@ import type { GprinterReply } from '@/platform/printer/plugins'
 import { BLOCK_QUERY, LID_OPEN, noStatus, readStatus, REALTIME_QUERY, refusalOf } from '@/models/print/status'
 import { notice } from '@/platform/dialogs'
 import { ble, gprinter } from '@/platform/printer'
-import { inTime, PrinterFault, printerFault } from '@/platform/printer/fault'
+import { PrinterFault, printerFault } from '@/platform/printer/fault'
 import { characteristicOf, debugReport, pace, sendData, sendDataByAndrGP, sendHex, toHex, writeSlices } from './senders'
 
 const BLE_FIRST_WAIT = 5000
@@ -64,7 +64,7 @@ export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings
   if (!characteristicId)
     throw new PrinterFault('未找到通知特征值ID')
   const notifier = { ...characteristicOf(printer), characteristicId }
-  await inTime(ble.notify(notifier, true))
+  await ble.notify(notifier, true)
   try {
     return await hearing(ble.onValue, async (replies, awaitReply) => {
       await sendData(printer, REALTIME_QUERY, tunings)
@@ -74,7 +74,7 @@ export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings
     })
   }
   finally {
-    await inTime(ble.notify(notifier, false)).catch(printerFault)
+    await ble.notify(notifier, false).catch(printerFault)
   }
 }
 
@@ -143,18 +143,18 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
   })
 
   report('发送数据到打印机设备信息', { ...pace(printer, tunings), timeout: BLE_FIRST_WAIT, result: bytes })
-  await inTime(ble.notify(characteristic, true)).catch(printerFault)
+  await ble.notify(characteristic, true).catch(printerFault)
   try {
     await sendControlled(bytes, {
       onVerdict,
       write: (all, beforeWrite) => writeSlices(printer, all, tunings, beforeWrite),
       firstWait: BLE_FIRST_WAIT,
-      askStatus: () => inTime(ble.write(characteristic, REALTIME_QUERY)),
+      askStatus: () => ble.write(characteristic, REALTIME_QUERY),
       timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
     })
   }
   finally {
-    await inTime(ble.notify(characteristic, false)).catch(printerFault)
+    await ble.notify(characteristic, false).catch(printerFault)
   }
 }
 

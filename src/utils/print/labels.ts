@@ -3,6 +3,7 @@ import type { PlaceInRun } from './pipeline'
 import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry, PrintResult } from '@/models/print/result'
+import type { Supplier } from '@/models/supplier/supplier'
 import { api } from '@/config/http.api'
 import { sleep } from '@/models/common/throttle'
 import { fillAttrData } from '@/models/print/label'
@@ -12,18 +13,21 @@ import { listeners } from '@/platform/printer/listeners'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
 import { logData } from '../tracking/diagnostics'
-import { keepLink } from './connection'
+import { keepLink, whenLinkRestored } from './connection'
 import { testPrintTsplCode } from './pipeline'
 
 export const TEST_LABEL_PAUSE = 100
 
 let running = false
+/** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */
+let supplierType: Supplier['supplierType']
 
 /** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. */
 export async function alone(run: () => Promise<unknown>): Promise<void> {
   if (running)
     return
   running = true
+  supplierType = storedSupplier().supplierType
   const letGo = keepLink()
   try {
     await run()
@@ -52,8 +56,9 @@ export function needCopies({ printCount }: LabelRecord): boolean {
   return hasCopies
 }
 
-export function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
-  const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType: storedSupplier().supplierType }
+export async function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
+  const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType }
+  await whenLinkRestored()
   return testPrintTsplCode(printer, label, place)
 }
 

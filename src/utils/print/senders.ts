@@ -8,7 +8,7 @@ import { sleep } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { ble, gprinter, velmor } from '@/platform/printer'
 import { writeType } from '@/platform/printer/ble'
-import { asked, inTime, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
+import { asked, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 
 const MOST_FAILURES = 50
 /** The bytes of each packet that the protocol itself needs. */
@@ -51,7 +51,7 @@ export async function writeSlices(printer: Printer, bytes: number[], tunings: Pr
   async function write(slice: number[], index: number, failures = 0): Promise<void> {
     controlled?.()
     try {
-      const result = await inTime(ble.write(characteristicOf(printer), slice))
+      const result = await ble.write(characteristicOf(printer), slice)
       if (failures) {
         const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
         debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
@@ -82,7 +82,7 @@ export function toHex(bytes: number[]): string {
 }
 
 export function sendHex(hex: string): Promise<GprinterAnswer> {
-  return inTime(new Promise(resolve => gprinter ? gprinter.sendHexStr(hex, resolve) : resolve({ success: false })))
+  return asked(({ success }) => gprinter ? gprinter.sendHexStr(hex, success) : success({ success: false }))
 }
 
 export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite) {
@@ -98,6 +98,6 @@ export async function sendDataByVelmor(data: number[]) {
   const connected = await asked<boolean | undefined>(({ success }) => success(velmor?.isConnected())).catch(() => true)
   if (!connected)
     throw new PrinterFault('打印机未连接，请重新连接打印机')
-  await inTime(asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer })))
+  await asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer }))
     .catch(error => Promise.reject(new PrinterFault(printerFault(error).message || '原生插件发送失败')))
 }

@@ -56,6 +56,27 @@ test('a personal user adds an address and edits it', async ({ page, backend }) =
   await expect(row(page, '王芳')).toBeVisible()
 })
 
+test('a region that was asked for before the picker was closed does not come up in another city', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/minePack/address?type=1')
+  await button(page, '新增地址').tap()
+  const region = (name: string) => page.locator('.wd-col-picker__list-item:visible', { hasText: name })
+  await field(page, '选择区域').tap()
+  for (const name of ['贵州省', '贵阳市', '南明区', '新华路街道'])
+    await region(name).tap()
+  await field(page, '选择区域').tap()
+  await page.locator('.wd-col-picker__selected-item', { hasText: '贵阳市' }).tap()
+  const letGo = await backend.hold('loadByParentCode')
+  await region('遵义市').tap()
+  await page.locator('.wd-action-sheet__close:visible').tap()
+  await expect(region('遵义市')).toHaveCount(0)
+  await page.waitForTimeout(500)
+  letGo()
+  await rest(page)
+  await field(page, '选择区域').tap()
+  await expect(region('新华路街道')).toBeVisible()
+})
+
 test('a tap chooses where orders go, but not where addresses are managed', async ({ page }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/minePack/address?type=1')

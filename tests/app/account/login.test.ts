@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { SMS_CODE } from '../../../demo/areas/account/people'
-import { button } from '../gestures'
-import { expect, loginAs, rest, test } from '../support'
+import { agree, button } from '../gestures'
+import { expect, loginAs, rest, storeState, test } from '../support'
 import { answerPicture, askForCode, input } from './loginForm'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
@@ -76,6 +76,22 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
 })
 
+test('a tab starts anew when another tab has changed the user, and when that has logged out', async ({ page, context }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/mine/mine')
+  // The store can't be read while the tab starts.
+  const expectUser = (mobile?: string) => expect(async () => expect((await storeState(page)).userInfo?.mobile).toBe(mobile)).toPass()
+  await expectUser('13800000002')
+  const other = await context.newPage()
+  await login(other, '13800000004')
+  await expectUser('13800000004')
+
+  await other.goto('/#/pages/minePack/systemSettings')
+  await button(other, '退出登录').tap()
+  await agree(other)
+  await expectUser(undefined)
+})
+
 test('while the shops are looked up after the login, and when that fails, the settings can be reached; the shop comes later', async ({ page, backend }) => {
   let fail!: () => void
   await backend.trouble({ name: 'getUserRestaurantList', status: 500, delay: new Promise<void>(resolve => fail = resolve) })
@@ -128,6 +144,16 @@ test('the catalogue and the cart get their prices when the shop is found after t
   await page.goBack()
   await expect(page.locator('.activity-line').first()).toBeVisible()
   await expect(withheld).toHaveCount(0)
+})
+
+test('the personal centre counts the coupons of the shop that is found while it shows', async ({ page, backend }) => {
+  const letGo = await backend.hold('getUserRestaurantList')
+  await login(page, '13800000002')
+  await page.locator('.tab-bar:visible').getByText('我的').tap()
+  const coupons = page.locator('.entry', { hasText: '我的优惠券' })
+  await expect.poll(() => backend.calls('coupons_send_record_num')).toHaveLength(1)
+  letGo()
+  await expect(coupons).toHaveText(/[1-9]/)
 })
 
 test('an upgrade that the version switches hold for this user alone is offered after the login', async ({ page, backend }) => {
@@ -260,10 +286,12 @@ test('a user who has gone back from a binding page stays where they are, and has
     await expect(page.getByText('验证码已发送')).toBeVisible({ timeout: 500 })
   }).toPass()
   await input(page, 2).fill(SMS_CODE)
+  // The new mobile is known as that of a shop's buyer.
+  backend.world.users.find(({ info }) => info.mobile === '13800000004')!.info.roleCode = 2
   await button(page, '绑定手机号').tap()
   await expect(page.getByText('绑定成功')).toBeVisible()
   await page.goBack()
-  await expect.poll(async () => (await saved(page)).userInfo).toMatchObject({ mobile: '13800000098' })
+  await expect.poll(() => saved(page)).toMatchObject({ userInfo: { mobile: '13800000098' }, loginRole: 2 })
   await page.waitForTimeout(500)
   await expect(page).toHaveURL(/systemSettings/)
 })

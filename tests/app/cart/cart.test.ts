@@ -78,6 +78,20 @@ test('an order holds the price of the new amount, also when the lines come late'
   await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: (pack.limitAmount! + 1) * pack.formerTruePrice! })
 })
 
+test('a new price shows in the cart before it goes into an order', async ({ page, backend }) => {
+  await openCart(page)
+  await select(page, '普罗旺斯西红柿')
+  await rest(page)
+  backend.world.goods.find(({ productName }) => productName.startsWith('普罗旺斯西红柿'))!.normWeChartVo[0].truePrice = 400
+  await button(page, '去结算(12)').tap()
+  await expect(page.getByText('商品价格已更新，请核对后再次结算')).toBeVisible()
+  await expect(page.locator('.total-bar')).toContainText('48.00')
+  // A further tap counts only after a moment.
+  await page.waitForTimeout(2000)
+  await button(page, '去结算(12)').tap()
+  await expect.poll(async () => (await storeState(page)).sureOrderData).toMatchObject({ totalPrice: 4800 })
+})
+
 test('a tap that waits for an amount opens nothing once its page was left', async ({ page, backend }) => {
   await loginAs(page, SHOP_BUYER)
   await page.goto('/#/pages/mine/mine')

@@ -1,4 +1,4 @@
-import { button } from '../gestures'
+import { button, told } from '../gestures'
 import { expect, loginAs, test } from '../support'
 import { buyers, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
 
@@ -76,11 +76,12 @@ test('a refused order says why and can be tried again; goods that another buyer 
   expect(await backend.calls('booking')).toHaveLength(1)
 })
 
-test('a stocking order for a friend to pay waits for the outlet\'s stock and the pre-sale notice', async ({ page, backend }) => {
+test('a stocking order waits for the outlet\'s stock and the pre-sale notice; nobody pays it, not with coupons or points either', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 2, 大闸蟹: 1 })
   await page.getByText('即刻配送', { exact: true }).waitFor()
   await page.getByText('铺货单').tap()
   await expect(page.locator('.pay-option')).toHaveCount(0)
+  await expect(row(page, '积分抵扣')).toHaveCount(0)
   await button(page, '找他人代付').tap()
   await page.locator('.outlet-product', { hasText: '西红柿' }).locator('uni-button').tap()
   await button(page, '修改库存').tap()
@@ -94,10 +95,35 @@ test('a stocking order for a friend to pay waits for the outlet\'s stock and the
   expect(await backend.calls('enterProductStock')).toMatchObject([[{ productName: expect.stringContaining('大闸蟹') }]])
   expect(await backend.calls('addOrder')).toEqual([])
   await page.getByText('确认下单').tap()
-  await button(page, '发送给好友代付').tap()
-  const [{ bookCode, isStocking }] = placedOrders(backend)
-  expect(isStocking).toBe(true)
-  await expect(page.locator('uni-modal')).toContainText(`/payment/#/?bookCode=${bookCode}`)
+  await expect(page).toHaveURL(/minePack\/shippingOrder/)
+  expect(placedOrders(backend)).toMatchObject([{ isStocking: true, discounts: [], usePoints: 0 }])
+})
+
+test('goods that could not be checked, or an ended session, are told; the page stays and the next tap goes on', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 12 })
+  await backend.trouble({ name: 'validAddOrder', times: 2, lost: true })
+  await button(page, '提交订单').tap()
+  await told(page, '商品信息核对失败，请再次提交')
+  await backend.trouble({ name: 'checkHasPreSaleProdudct', times: 2, status: 401, body: {} })
+  await button(page, '提交订单').tap()
+  await told(page, '请先登录')
+  await backend.trouble({ name: 'payBook', status: 401, body: {} })
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toHaveLength(1)
+  await told(page, '请先登录')
+})
+
+test('an address that is corrected on the way is the one that is ordered', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 12 })
+  await page.locator('.address').tap()
+  await page.locator('.row', { hasText: '中华南路50号' }).locator('.edit').tap()
+  await page.locator('input[type=number]:visible').fill('13911112222')
+  await button(page, '确定').tap()
+  await page.locator('.row:visible', { hasText: '13911112222' }).waitFor()
+  await page.goBack()
+  await expect(page.locator('.address')).toContainText('13911112222')
+  await button(page, '提交订单').tap()
+  await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ receiveGoodAddDto: { receiveTel: '13911112222' } }])
 })
 
 test('a group purchase of a shop takes the day and window of the page', async ({ page, backend }) => {

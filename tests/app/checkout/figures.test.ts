@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Trouble } from '../../../demo/server'
 import dayjs from 'dayjs'
+import { memberDeliveriesOf } from '../../../demo/areas/checkout/terms'
 import { button, told, topSheet } from '../gestures'
 import { expect, rest, test } from '../support'
 import { buyers, cashier, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
@@ -29,16 +30,62 @@ test('a tap before the fee is known waits for it, and orders once the buyer has 
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 800 }])
 })
 
-test('a threshold that failed is asked for again, and its order ships free', async ({ page, backend }) => {
-  const payable = 12800 - 500 + owedBy(backend, buyers.shop)
-  await backend.trouble({ name: 'findBigBookPriceAndAreaCode', body: FAILURE })
-  await checkOut(page, backend, buyers.shop, { 普罗旺斯西红柿: 40 })
-  await expectPayable(page, payable + 800)
+interface Failure {
+  buyer: 'shop' | 'personal'
+  name: Trouble['name']
+  /** What the page shows too much; without a number, the debts are missing. */
+  excess?: number
+  failedRow?: string
+  tomatoes?: number
+}
+
+const failures: Failure[] = [
+  { buyer: 'shop', name: 'findBigBookPriceAndAreaCode', excess: 800 },
+  { buyer: 'shop', name: 'getWaitBookProductAdjustedList' },
+  { buyer: 'personal', name: 'myCouponPage', excess: 300, failedRow: '优惠券' },
+  { buyer: 'personal', name: 'getPointsAccount', excess: 1280, failedRow: '积分抵扣' },
+  { buyer: 'personal', name: 'member_equity_findListByParam', excess: 600, tomatoes: 12 },
+]
+for (const { buyer, name, excess, failedRow, tomatoes = 40 } of failures) {
+  test(`what a ${buyer} buyer saves or owes by ${name} is asked for again when it failed`, async ({ page, backend }) => {
+    memberDeliveriesOf(backend.world).set(buyers.personal.relationCode, 1)
+    const debts = owedBy(backend, buyers[buyer])
+    const payable = 320 * tomatoes + (buyer === 'shop' ? debts - 500 : -300 - 1280)
+    await backend.trouble({ name, body: FAILURE })
+    await checkOut(page, backend, buyers[buyer], { 普罗旺斯西红柿: tomatoes })
+    await expectPayable(page, payable + (excess ?? -debts))
+    if (failedRow)
+      await expect(row(page, failedRow)).toContainText('加载失败，点击重试')
+    await button(page, '提交订单').tap()
+    await told(page, CHANGED)
+    await expectPayable(page, payable)
+    await button(page, '提交订单').tap()
+    await expect.poll(() => placedOrders(backend)).toMatchObject([{ bookPrice: payable }])
+  })
+}
+
+test('who has no coupons, debts or balance orders with one tap, which waits for no balance', async ({ page, backend }) => {
+  for (const name of ['coupons_send_record_list', 'coupons_send_record_appPageFromSupplier', 'getWaitBookProductAdjustedList'] as const)
+    await backend.trouble({ name, times: Infinity, body: { code: 0, data: null } })
+  const letGo = await backend.hold('getRestAccount')
+  const atRest = checkOut(page, backend, buyers.shop, TOMATOES)
+  await expectPayable(page, 3840 + 800)
   await button(page, '提交订单').tap()
-  await told(page, CHANGED)
-  await expectPayable(page, payable)
+  await expect.poll(() => placedOrders(backend), { timeout: 5000 }).toHaveLength(1)
+  letGo()
+  await atRest
+})
+
+test('after midnight the buyer is told of the new day before it is ordered', async ({ page, backend }) => {
+  await page.clock.install({ time: dayjs().endOf('day').subtract(5, 'minute').toDate() })
+  await checkOut(page, backend, buyers.shop, TOMATOES)
+  await expect(row(page, '送达时间')).toContainText('预计次日')
+  await page.clock.fastForward('10:00')
   await button(page, '提交订单').tap()
-  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryPrice: 0, bookPrice: payable }])
+  await told(page, `送达日期已变为${dayjs().add(2, 'day').format('MM月DD日')}`)
+  expect(await backend.calls('addOrder')).toEqual([])
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2) }])
 })
 
 test('stock-out choices and days that failed are asked for again by the tap, which goes on', async ({ page, backend }) => {

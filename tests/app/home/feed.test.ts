@@ -61,3 +61,15 @@ test('coupons of a person that come after the switch to the shop don\'t show the
   letLatestGo()
   await expect(page.locator('.coupons')).toBeVisible()
 })
+
+test('the cart button is there after the home page was left before its first goods', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  const letGo = await backend.hold(GOODS)
+  await page.goto('/')
+  await page.locator('.tab-bar:visible').getByText('分类').tap()
+  await expect(page).toHaveURL(/goods\/goods/)
+  letGo()
+  await rest(page)
+  await page.locator('.tab-bar:visible').getByText('首页').tap()
+  await expect(page.locator('.fab:visible')).toBeInViewport()
+})

@@ -37,6 +37,7 @@ test('a buyer claims two lines, finds the case and adds proof', async ({ page, b
   await press(page, '补充售后凭证')
   await press(topSheet(page), '确定提交')
   await told(page, '请至少补充一项凭证或描述')
+  await backend.expire()
   await addPhoto(topSheet(page).locator('.photo-row').first())
   await topSheet(page).locator('textarea').fill('里面也坏了')
   await press(topSheet(page), '确定提交')

@@ -84,6 +84,27 @@ test('goods that are still being added show in the cart of the point once the ba
   await expect(lines(page)).toHaveCount(1)
 })
 
+test('an older answer does not undo what was just added', async ({ page, backend }) => {
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await openGoods(page, plainGoods(backend)[0].productName)
+  await press(page, '加入购物车')
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  let letGo!: () => void
+  const held = new Promise<void>(resolve => letGo = resolve)
+  await page.route('**/findWebChartById*', async (route) => {
+    const response = await route.fetch()
+    await held
+    await route.fulfill({ response })
+  }, { times: 1 })
+  await page.goBack()
+  const count = page.locator('.pieces .count')
+  await page.locator('.plus:visible').tap()
+  await expect(count).toHaveText('2')
+  letGo()
+  await rest(page)
+  await expect(count).toHaveText('2')
+})
+
 test('the order has the amount that was being saved, and the person who was chosen while it waited', async ({ page, backend }) => {
   const [goods] = plainGoods(backend)
   shelfOf(backend.world, buyers.personal, POINT).lines = [newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 2, userCode: 'U13800000004' })]
@@ -108,7 +129,7 @@ test('the order has the amount that was being saved, and the person who was chos
 test('a shop without a position sees its lines; stock stops plus and the checkout, but not minus', async ({ page, backend }) => {
   const [first, scarce] = plainGoods(backend)
   const cart = shelfOf(backend.world, buyers.shop, POINT)
-  cart.lines = [first, scarce].map(goods => newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 4 }))
+  cart.lines = [first, scarce].map((goods, n) => newLine(backend.world, goods, goods.normWeChartVo[0], { amount: [32, 4][n] }))
   Object.assign(scarce, { stockSale: 1, stockCount: 2 * scarce.normWeChartVo[0].amount })
   await openPoints(page, buyers.shop.mobile, '拒绝')
   await expect(point(page)).toContainText('暂无定位信息')
@@ -118,7 +139,7 @@ test('a shop without a position sees its lines; stock stops plus and the checkou
   await lines(page).last().locator('.plus').tap()
   await told(page, '库存不足啦！')
   await lines(page).last().locator('.minus').tap()
-  await button(page, '去结算(7)').tap()
+  await button(page, '去结算(35)').tap()
   await expect(page.locator('uni-modal')).toContainText(`商品（${scarce.productName}剩余库存`)
   await agree(page, '知道了')
   await lines(page).last().locator('.choice').tap()
@@ -126,8 +147,16 @@ test('a shop without a position sees its lines; stock stops plus and the checkou
   await lines(page).last().locator('.name').tap()
   await expect(page.locator('.u-title:visible').first()).toContainText(scarce.productName)
   await page.locator('.entry', { hasText: '购物车' }).tap()
-  await button(page, '去结算(4)').tap()
+  await button(page, '去结算(32)').tap()
   await choosePerson(page, '李红梅')
+  await page.locator('.order-row:visible').first().tap()
+  await page.locator('.row:visible', { hasText: '李红梅' }).locator('.edit').tap()
+  await page.locator('input[type=number]:visible').fill('13911112222')
+  await press(page, '保存')
+  await page.locator('.row:visible', { hasText: '13911112222' }).waitFor()
+  await page.goBack()
   await press(page, '提交订单')
-  await expect.poll(() => placedOrders(backend)).toMatchObject([{ buyer: { roleCode: 2 }, lines: [{ amount: 4 }] }])
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ buyer: { roleCode: 2 }, lines: [{ amount: 32 }], discounts: [], address: { receiveTel: '13911112222' } }])
+  // From this amount on, the buyer's first coupon is one for the mini program only.
+  expect(placedOrders(backend)[0].bookPrice).toBeGreaterThan(3000)
 })

@@ -2,7 +2,7 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
-import { button, field, formRow, told, topSheet, touch } from '../gestures'
+import { agree, button, field, formRow, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { productRow } from './support'
@@ -34,6 +34,23 @@ test('prices are typed key by key, and an abandoned shelf state does not go out 
   await told(page, '修改价格成功')
   const [{ norms: [sent] }] = await backend.calls('productUpdateSupplierById')
   expect(sent).toMatchObject({ unitPrice: 1250, truePrice: 2500, normState: 1 })
+})
+
+test('a form opened from a row that has just been changed holds the new values', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('改价格').click()
+  await backend.trouble({ name: 'getSupplierProductPageListV2', status: 500 })
+  await field(topSheet(page, '规格-1'), '商品售价').first().fill('45.01')
+  await button(topSheet(page, '规格-1'), '确定').click()
+  await button(page, '确认').click()
+  await agree(page, '知道了')
+
+  await productRow(page, productName).getByText('编辑').click()
+  await field(page, '商品名称').fill('好菜')
+  await button(page, '保存').click()
+  await told(page, '修改成功')
+  expect((await backend.calls('productUpdateSupplierById')).at(-1).norms[0]).toMatchObject({ truePrice: 4501 })
 })
 
 test('a list that is pulled down is asked anew', async ({ page, backend }) => {

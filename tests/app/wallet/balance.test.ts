@@ -96,6 +96,7 @@ test('an order paid with a new password is found among the movements and in the 
   expect(data.everyDay[dayOf(bookTime)]).toBeGreaterThanOrEqual(bookPrice)
   await expect(figures(page)).toContainText(`￥${(data.totalPrice / 100).toFixed(2)}`)
   await expect(page.locator('uni-canvas')).toHaveCount(2)
+  await backend.expire()
   await page.getByText('导出消费明细').tap()
   await expect(page.locator('uni-modal')).toContainText('文件已保存')
 })

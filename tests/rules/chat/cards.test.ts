@@ -37,6 +37,7 @@ describe('the cart card', () => {
     [[{ stockSale: 1, stockCount: 2 }, { bookProductSource: 1 }], '商品（土豆剩余库存2斤）库存不足!'],
     [[{ stockSale: 1, stockCount: 3 }], undefined],
     [[{ bookProductSource: 2 }, {}], '普通商品与夜宵商品不能混合购买，请检查！'],
+    [[{ bookProductSource: 2 }, { bookProductSource: '2' as any }], undefined],
     [[{ productGrade: 'A', isMakeSure: 1 }, { productGrade: 'A' }], '自定义商品必须搭配普通商品购买！'],
     [[{ productGrade: 'A', isMakeSure: 1 }, {}], undefined],
     [[{ productGrade: 'A' }], undefined],

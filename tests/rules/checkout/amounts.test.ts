@@ -7,7 +7,7 @@ import { checkoutAmounts, isWorthNothing, pointsRefusal, readPoints } from '@/mo
 import { lineTexts, withDiscounts } from '@/models/checkout/draft'
 import { orderRequest } from '@/models/checkout/orderRequest'
 import { expiryText, merchantCouponGoods, scopeOf } from '@/models/coupon/coupon'
-import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
+import { firstPayable, firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
 import { PayType } from '@/models/order/payment'
 
 const wareList = [
@@ -122,6 +122,8 @@ it('the goods list forgets a coupon that was dropped', () => {
 it('coupons: which is taken, what is asked, what is said of them', () => {
   const offered = [coupon(1, { platformUse: 3 }), coupon(2, { useFlag: true, platformUse: 2 }), coupon(3, { useFlag: true, platformUse: 1 })]
   expect(firstUsable(offered)?.id).toBe(3)
+  const dear = coupon(10000, { useFlag: true, platformUse: 3 })
+  expect([[dear, ...offered], [dear]].map(coupons => firstPayable(coupons, draft)?.id)).toEqual([3, undefined])
   expect([undefined, offered[2], offered[1], coupon(4)].map(choice => staysOffered(choice, offered))).toEqual([true, true, false, false])
   const groups = [[5, 6], [7, 8]].map((prices, supplierId) => ({ supplierId, supplierName: '', couponsCount: 2, sendRecordDetailList: prices.map(price => coupon(price)) }))
   expect([undefined, merchants(6), merchants(6, 9), merchants(9)].map(choice => keptMerchants(choice, groups)?.totalDiscountPrice)).toEqual([undefined, 6, 6, 12])

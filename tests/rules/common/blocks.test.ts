@@ -14,8 +14,8 @@ import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {} }))
-vi.mock('@dcloudio/uni-app', () => ({ onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
-vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn() }))
+vi.mock('@dcloudio/uni-app', () => ({ onHide() {}, onShow() {}, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
+vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
 
 afterEach(() => {
   vi.resetAllMocks()
@@ -72,6 +72,29 @@ describe('a paged list', () => {
     ids.unshift(0)
     await list.loadMore()
     expect([shown(), list.state.value]).toEqual([[2, 3, 4, 5, 6], 'end'])
+  })
+
+  it('hands an action only a current row: it waits for the list, and asks again when that failed', async () => {
+    const world = [{ id: 1, price: 42 }, { id: 2, price: 5 }]
+    const fetch = vi.fn(async () => world.map(row => ({ ...row })))
+    const list = usePagedList(fetch, { key: 'id' })
+    const act = vi.fn()
+    await list.reload()
+    const [row, gone] = list.records.value
+    const tap = async (tapped = row) => {
+      await list.withCurrent(tapped, act)
+      return act.mock.calls.splice(0).map(([{ price }]) => price)
+    }
+    expect([await tap(), fetch.mock.calls.length]).toEqual([[42], 1])
+    world[0].price = 45
+    list.refresh()
+    expect(await tap()).toEqual([45])
+    world.splice(0, 2, { id: 1, price: 46 })
+    fetch.mockRejectedValueOnce(refusal)
+    await list.refresh()
+    fetch.mockRejectedValueOnce(refusal)
+    expect([await tap(), await tap(), await tap(gone)]).toEqual([[], [46], []])
+    expect(vi.mocked(toast).mock.calls).toEqual([['数据已更新，请重新选择']])
   })
 
   it('shows each row that has no key', async () => {

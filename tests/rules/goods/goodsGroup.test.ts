@@ -6,8 +6,8 @@ import { $storeAccess, store } from '@/store'
 
 await vi.hoisted(() => import('../fakeUni'))
 
-it('a group purchase goes to the checkout as ordinary goods at the group\'s price', () => {
-  const product = reactive({ id: 9, productName: '土豆', stockSale: 1, stockCount: 3, normWeChartVo: [{ id: 91, isActivity: 1 }] })
+it('a group purchase goes to the checkout as ordinary goods at the group\'s price, with what delays it', () => {
+  const product = reactive({ id: 9, productName: '土豆', stockSale: 1, stockCount: 3, isNextDayProduct: 1, normWeChartVo: [{ id: 91, isActivity: 1 }] })
   const { groupInfo, submitGroupTap } = useGroup({ link: ref({ id: '9', groupId: 45 }), product: ref(product) } as Partial<GoodsRecord> as GoodsRecord)
   groupInfo.value = {
     id: 45,
@@ -21,7 +21,7 @@ it('a group purchase goes to the checkout as ordinary goods at the group\'s pric
 
   submitGroupTap()
   expect(store.sureOrderData).toEqual({
-    wareList: [{ productId: 9, productName: '土豆', productPic: 'potato.png', productNormId: 91, amount: 1, truePrice: 1000, isActivity: 1 }],
+    wareList: [{ productId: 9, productName: '土豆', productPic: 'potato.png', productNormId: 91, amount: 1, truePrice: 1000, isActivity: 1, isNextDayProduct: 1 }],
     wareNum: 1,
     totalPrice: 1000,
     realPrice: 1000,

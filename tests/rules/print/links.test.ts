@@ -1,8 +1,9 @@
 import { describe, expect, it, vi } from 'vitest'
 import { couldBePrinter } from '@/models/print/printer'
+import { phoneCentral } from '@/platform/printer/ble'
 import { $storeAccess, store } from '@/store'
 import { changePrinterType, checkVelmorConnection, restoreLink } from '@/utils/print/connection'
-import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, velmor } from './support'
+import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, toasts, velmor } from './support'
 import '../fakeUni'
 
 const linkedTo = () => machine.peer?.name
@@ -49,6 +50,21 @@ describe('over Bluetooth Low Energy', () => {
     machine.power(false)
     await pass()
     expect([attempts.mock.calls.length, dialogs()]).toEqual([5, ['蓝牙设备已断开，是否重连！']])
+  })
+
+  it('never covers the page for a printer that is switched off, and another one can take its place', async () => {
+    await connect('other', 'DL-720W')
+    nextPage()
+    Object.assign(uni, { createBLEConnection() {} })
+    vi.spyOn(ble, 'connect').mockImplementationOnce(phoneCentral().connect)
+    vi.mocked(uni.showLoading).mockClear()
+    const restored = restoreLink(true)
+    await pass(5000)
+    expect(uni.showLoading).not.toHaveBeenCalled()
+    await tapPrinter('N31BT')
+    linkOf('other').confirmChoice()
+    await finished(restored)
+    expect([linkedTo(), store.blueToothDev?.name, toasts().at(-1)]).toEqual(['N31BT', 'N31BT', '蓝牙设备连接成功!'])
   })
 
   it('gives the link back after a search that chose nothing', async () => {

@@ -1,11 +1,14 @@
 import type { LabelRecord } from '@/models/print/label'
 import type { PrintCountEntry } from '@/models/print/result'
+import type { Supplier } from '@/models/supplier/supplier'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
-import { PrinterFault } from '@/platform/printer/fault'
+import { asked, PrinterFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
+import { restoreLink } from '@/utils/print/connection'
 import { printSingleLabel } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
+import { forgetSupplier, keepSupplier } from '@/utils/supplier/storedSupplier'
 import { order } from './labels'
 import { ble, connect, dialogs, finished, gprinter, machine, nextPage, pageRun, pass, toasts, velmor } from './support'
 import '../fakeUni'
@@ -83,18 +86,18 @@ describe('a print run', () => {
 
   it.each(['other', 'GP', 'velmor'] as const)('goes on when its page is left, and the next page shows it and hears of its report (%s)', async (type) => {
     await connect(type)
+    vi.mocked(uni.showLoading).mockClear()
     const left = { reported: vi.fn() }
     const first = pageRun(left).batchPrint(() => [line(1), line(2), line(3)])
     await pass(150)
-    vi.mocked(uni.hideLoading).mockClear()
     nextPage()
-    expect(uni.hideLoading).toHaveBeenCalledOnce()
     const host = { reported: vi.fn() }
     const run = pageRun(host)
     expect(run.progress).toMatchObject({ shown: true, total: 3 })
     await finished(first)
     expect([printed(), reported()]).toEqual([['货1', '货2', '货3'], [['货1', '货2', '货3']]])
     expect([left.reported.mock.calls.length, host.reported.mock.calls.length, run.progress.shown]).toEqual([0, 1, false])
+    expect(uni.showLoading).not.toHaveBeenCalled()
   })
 
   it('ends with its user, and nobody else reports it', async () => {
@@ -106,11 +109,30 @@ describe('a print run', () => {
     expect([printed(), reported()]).toEqual([['货1'], []])
   })
 
+  it('prints every label as its supplier\'s, also when their workspace is left', async () => {
+    await connect('other')
+    keepSupplier({ id: 1, state: 1, supplierType: '4' } as Supplier)
+    const run = pageRun().batchPrint(() => [line(1), line(1)])
+    await pass(150)
+    forgetSupplier()
+    await finished(run)
+    const [first, second] = machine.printed.map(({ marks }) => marks.filter(mark => !JSON.stringify(mark).includes('打印：')))
+    expect(second).toEqual(first)
+  })
+
+  it('waits for the link that a page is making', async () => {
+    await connect('other')
+    nextPage()
+    restoreLink(true)
+    await finished(printSingleLabel(line(1)))
+    expect(printed()).toEqual(['货1'])
+  })
+
   it.each(['other', 'GP', 'velmor'] as const)('fails the label whose write is never answered, sends it no second time, and lets the next run start (%s)', async (type) => {
     await connect(type)
     const run = pageRun()
     await finished(run.batchPrint(() => [line(1)]))
-    const silent = [vi.spyOn(ble, 'write').mockReturnValue(new Promise(() => {})), vi.spyOn(gprinter, 'sendHexStr').mockReturnValue(), vi.spyOn(velmor, 'sendPrintData').mockReturnValue()]
+    const silent = [vi.spyOn(ble, 'write').mockImplementation(() => asked(() => {})), vi.spyOn(gprinter, 'sendHexStr').mockReturnValue(), vi.spyOn(velmor, 'sendPrintData').mockReturnValue()]
     await finished(run.batchPrint(() => [line(2), line(3)]))
     expect(run.progress.text).toBe('打印机状态异常: 超时未收到响应')
     expect(silent.map(({ mock }) => mock.calls.length).sort()).toEqual([0, 0, 1])

@@ -3,7 +3,7 @@ import type { ProductForm } from '@/models/supplier/goods/productForm'
 import { describe, expect, it } from 'vitest'
 import { defaultNorm, normsForChannel, withAdmittedUnit, withTyped, withUnit, wrongNorm } from '@/models/supplier/goods/normDraft'
 import { Channel, emptyForm, isAllowedName, refusal } from '@/models/supplier/goods/productForm'
-import { basicFields, categoryFields, getPropertyValues, isRequired, supplierFields } from '@/models/supplier/goods/properties'
+import { basicFields, categoryFields, getPropertyValues, isRequired, missingValue, supplierFields } from '@/models/supplier/goods/properties'
 import { newProductBody } from '@/models/supplier/goods/saveBodies'
 import { PriceEnum } from '@/models/supplier/priceUnits'
 
@@ -60,6 +60,11 @@ describe('properties', () => {
     const fresh = basicFields(definitions, undefined, { name: '黔味' })
     expect(fresh.map(field => [field.id, field.value, isRequired(field, 0), isRequired(field, 1)])).toEqual([[10, '', true, true], [39, '黔味', false, true]])
     expect(basicFields(definitions, [{ propertiesId: '42', extPro: '山里' }, { propertiesId: 99 }])).toMatchObject([{ id: 42, value: '山里' }, { id: 39 }])
+  })
+
+  it('asks for a grade, but not for the share of defects, which a grade of one\'s own leaves open', () => {
+    const fields = supplierFields(['等级', '瑕疵占比'].map((propertiesName, id) => ({ id, propertiesName })), [])
+    expect(fields.map(field => missingValue(field))).toEqual(['请输入等级', undefined])
   })
 
   it('sends a custom text only while 自定义 is chosen', () => {

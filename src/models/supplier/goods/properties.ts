@@ -87,6 +87,8 @@ export function namesMaker({ propertiesId }: Property): boolean {
 }
 
 export function isRequired(field: PropertyField, isScattered?: number): boolean {
+  if (isDefectShare(field))
+    return false
   return field.origin === 'basic' && isLabel(field) ? isScattered === 1 : field.required
 }
 

@@ -44,15 +44,18 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const sent = shallowRef<CheckoutState>()
   const state = computed<CheckoutState>(() => sent.value ?? {
     draft,
-    coupon: coupons.chosen,
-    merchantCoupons: coupons.merchants,
     deliveryFee: fees.standard,
     // Big-B shops pay the fee that they are told, whatever they buy.
     freeFrom: ordersAsBigB(store.chooseRole) ? undefined : fees.freeFrom,
     instant: fees.isInstant ? fees.offer : undefined,
-    memberDeliveries: fees.memberDeliveries,
     adjustments: fees.adjustments,
-    points: points.wanted ? points.account : undefined,
+    // An order that nobody pays uses up nothing that the buyer could save with.
+    ...!details.isStocking && {
+      coupon: coupons.chosen,
+      merchantCoupons: coupons.merchants,
+      memberDeliveries: fees.memberDeliveries,
+      points: points.wanted ? points.account : undefined,
+    },
   })
   const amounts = computed(() => checkoutAmounts(state.value))
   const total = () => amounts.value.total
@@ -61,7 +64,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
   const readiness = useReadiness({
     needed: () => [...details.questions(), ...delivery.questions()],
-    charges: () => [...fees.charges(), ...coupons.questions(), ...points.questions()],
+    charges: () => [...fees.charges(), ...details.isStocking ? [] : [...coupons.questions(), ...points.questions()]],
     besides: () => [address, ...pay.questions(), ...fees.questions()],
     payable: () => amounts.value.payable,
     terms: () => {

@@ -2,7 +2,8 @@ import type { OrderDraft } from '@/models/checkout/draft'
 import type { Coupon } from '@/models/coupon/coupon'
 import type { MerchantChoice } from '@/models/coupon/couponChoice'
 import { onUnload } from '@dcloudio/uni-app'
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { ifEmpty, noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
@@ -37,7 +38,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   const getCouponsList = () => personal
     ? api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: goods.couponsTypes } })
     : api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, ...goods } })
-  const platformQuestion = useQuestion(getCouponsList, ({ records }) => {
+  const platformQuestion = useQuestion(() => ifEmpty(getCouponsList(), {}), ({ records }) => {
     if (!records?.length)
       return
     hasCoupons.value = true
@@ -46,7 +47,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
   })
 
   const getSupplierCouponsList = () => api.coupons_send_record_appPageFromSupplier({ ...search, searchType: 1, ...merchantGoods })
-  const merchantQuestion = useQuestion(getSupplierCouponsList, (groups) => {
+  const merchantQuestion = useQuestion(() => getSupplierCouponsList().catch(noneYet), (groups) => {
     if (!groups.length)
       return
     hasMerchants.value = true
@@ -101,8 +102,8 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
     merchants,
     hasCoupons,
     hasMerchants,
-    failed: platformQuestion.failed,
-    merchantsFailed: merchantQuestion.failed,
+    failed: computed(() => platformQuestion.failed.value && !hasCoupons.value),
+    merchantsFailed: computed(() => merchantQuestion.failed.value && !hasMerchants.value),
     ask,
     clear,
     couponsTap,

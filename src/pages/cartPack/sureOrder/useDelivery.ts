@@ -1,13 +1,13 @@
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { onShow } from '@dcloudio/uni-app'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, relation } from '@/models/account/role'
 import { readDeliverySet } from '@/models/cart/settlement'
-import { deliveryDays, firstSlot, isOpen, midnight, slotLabel, slotOfText } from '@/models/checkout/delivery'
+import { dayLabel, deliveryDays, firstSlot, isOpen, midnight, slotLabel, slotOfText } from '@/models/checkout/delivery'
 import { nextDayLines } from '@/models/checkout/draft'
 import { store } from '@/store'
 import { loadEach } from '@/utils/failure'
@@ -35,6 +35,9 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const now = ref(Date.now())
   const today = computed(() => midnight(now.value))
   const readClock = () => now.value = Date.now()
+  /** "次日" is the day after the one on which the buyer read it. */
+  const readAt = ref(Date.now())
+  watch(text, () => readAt.value = Date.now())
 
   const sendTimes = useLoad(() => api.set_send_time({ roleCode }), { loadOn: 'mount' })
   const days = computed(() => {
@@ -53,7 +56,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   /** How the buyer can change it; next-day goods come later than any text says. */
   const choice = !isHandedOver || nextDayGoods.length ? 'slot' : isSelectDate ? 'text' : undefined
 
-  const textSlot = () => slotOfText(text.value, Date.now())
+  const textSlot = () => slotOfText(text.value, readAt.value)
   const slot = () => byText.value ? textSlot() : picked.value
   /** The slot whose delivery fee is shown, even before the buyer has confirmed it. */
   const expectedSlot = () => byText.value ? textSlot() : proposed.value
@@ -61,6 +64,14 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   function pick(slot: DeliverySlot) {
     chosen.value = slot
     byText.value = false
+  }
+
+  /** The delivery day if midnight has moved it since the buyer read it. */
+  function movedDay(): string | undefined {
+    const before = slot()?.deliveryDate
+    readAt.value = readClock()
+    const day = slot()?.deliveryDate
+    return day && day !== before ? dayLabel(day) : undefined
   }
 
   async function getSendDate() {
@@ -86,6 +97,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
     slot,
     expectedSlot,
     pick,
+    movedDay,
     questions: () => byText.value ? [] : [sendTimes],
   })
 }

@@ -14,6 +14,8 @@ export function useDetails() {
   const wantsNote = [1, 3].includes(Number(store.chooseRole?.isDeliverySaleNote))
   const deliveryNote = ref<number>(wantsNote ? DeliveryNote.Wanted : DeliveryNote.None)
   const orderType = ref<number>(OrderType.Normal)
+  /** Goods for the outlet's shelves, which nobody pays. */
+  const isStocking = computed(() => orderType.value === OrderType.Stocking)
   const message = ref('')
 
   const stockOuts = useLoad(async () => {
@@ -29,7 +31,7 @@ export function useDetails() {
     $storeAccess('outStockIndex', index)
   }
 
-  return reactive({ deliveryNote, orderType, message, stockOutOptions, stockOut, chooseStockOut, questions: () => [stockOuts] })
+  return reactive({ deliveryNote, orderType, isStocking, message, stockOutOptions, stockOut, chooseStockOut, questions: () => [stockOuts] })
 }
 
 /** For a buyer who has not chosen an address yet. */

@@ -3,6 +3,7 @@ import type { Delivery } from './useDelivery'
 import type { ChosenRole } from '@/models/account/role'
 import type { OrderDraft } from '@/models/checkout/draft'
 import { computed, reactive, ref, watch } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { whenAnswered } from '@/mixins/useQuestion'
@@ -21,15 +22,15 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
 
   const threshold = useLoad(() => api.findBigBookPriceAndAreaCode({ roleCode: String(roleCode) }).then(freeDeliveryFrom))
   const standard = useLoad(() => api.findDeliveryFee({ relationCode, roleCode: String(roleCode), ...delivery.expectedSlot() }))
-  const memberDeliveries = useLoad(() => api.member_equity_findListByParam({ roleCode }))
-  const adjustments = useLoad(() => api.getWaitBookProductAdjustedList({ relationCode }))
+  const memberDeliveries = useLoad(() => ifEmpty(api.member_equity_findListByParam({ roleCode })))
+  const adjustments = useLoad(() => ifEmpty(api.getWaitBookProductAdjustedList({ relationCode })))
   const instant = useLoad(async () => {
     // What the coupon leaves to pay decides whether it is free.
     await whenAnswered(coupons.questions())
     const { receiveTel, receiver, lng, lat } = store.chooseRole!
     const bookPrice = draft.realPrice - (coupons.chosen ? couponValue(coupons.chosen, draft.wareList) : 0)
     const place = placeOf(store.chooseRole)
-    return { place, offer: await api.storageCalLogisticsFee({ receiveTel, receiveName: receiver, lng, lat, bookPrice }) }
+    return { place, offer: await ifEmpty(api.storageCalLogisticsFee({ receiveTel, receiveName: receiver, lng, lat, bookPrice })) }
   })
   /** The offer of an instant delivery. It holds only for the address for which it was made. */
   const offer = computed(() => {
@@ -53,11 +54,11 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
       instant.load()
   }
 
-  /** The questions for the fee and for the amount from which it is waived. Big-B buyers have no such amount, personal buyers pay only for instant delivery. */
+  /** The questions for the fee, for the amount from which it is waived, and for what is owed. Big-B buyers have no such amount, personal buyers pay only for instant delivery. */
   function charges() {
     if (personal)
       return isInstant.value ? [instant, memberDeliveries] : []
-    return ordersAsBigB(store.chooseRole) ? [standard] : [standard, threshold]
+    return [standard, adjustments, ...ordersAsBigB(store.chooseRole) ? [] : [threshold]]
   }
 
   function refresh() {
@@ -82,7 +83,8 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
     askInstant,
     refresh,
     charges,
-    questions: () => [memberDeliveries, adjustments, instant],
+    /** What may still bring an instant delivery. */
+    questions: () => declinesInstant.value ? [] : [memberDeliveries, instant],
   })
 }
 

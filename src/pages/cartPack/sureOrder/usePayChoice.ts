@@ -1,8 +1,10 @@
 import type { Coupons } from './useCoupons'
 import type { Fees } from './useFees'
+import type { Question } from '@/mixins/useQuestion'
 import type { OrderDraft } from '@/models/checkout/draft'
 import type { PayTypeCode } from '@/models/order/payment'
 import { computed, markRaw, reactive, ref } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { whenCurrent } from '@/mixins/useQuestion'
@@ -19,18 +21,35 @@ export type PayChoice = ReturnType<typeof usePayChoice>
 export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coupons: Coupons, fees: Fees, total: () => number }) {
   const type = ref<PayTypeCode>(paysByBill(store.chooseRole) ? PayType.Bill : PayType.Wechat)
   const byWallet = ref(false)
-  /** While a tap on the balance waits for its amount, another tap may choose a different pay type. */
+  /** While a tap on the balance or the wallet waits for its amount, the order waits too; another tap may choose a different pay type. */
+  const deciding = ref(false)
   const newTap = requests()
 
-  const permission = useLoad(() => api.accountPayWay({ relationCode: store.chooseRole?.id }))
-  const account = useLoad(() => api.getRestAccount({ restaurantCode: store.chooseRole?.id }))
-  const wallet = useLoad(() => api.myWallet())
+  const permission = useLoad(() => ifEmpty(api.accountPayWay({ relationCode: store.chooseRole?.id })))
+  const account = useLoad(() => ifEmpty(api.getRestAccount({ restaurantCode: store.chooseRole?.id })))
+  const wallet = useLoad(() => ifEmpty(api.myWallet()))
   const mayPayOnAccount = computed(() => !!permission.data.value?.userFlag)
   const balance = computed(() => Math.max(Number(account.data.value?.balance) || 0, 0))
   const walletBalance = computed(() => Number(wallet.data.value?.balanceMoney) || 0)
 
-  function changePayType(chosen: PayTypeCode) {
+  async function decide(record: Question, choose: () => void) {
+    const isLatest = newTap()
+    deciding.value = true
+    const isMissing = (await whenCurrent([record])).length > 0
+    if (!isLatest())
+      return
+    if (!isMissing)
+      choose()
+    deciding.value = false
+  }
+
+  function dropTap() {
     newTap()
+    deciding.value = false
+  }
+
+  function changePayType(chosen: PayTypeCode) {
+    dropTap()
     type.value = chosen
     if (chosen === PayType.Bill)
       return coupons.clear()
@@ -39,10 +58,7 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
   }
 
   /** A refused tap counts as one on the present type. */
-  async function chooseBalance() {
-    const isLatest = newTap()
-    if ((await whenCurrent([account])).length || !isLatest())
-      return
+  const chooseBalance = () => decide(account, () => {
     if (sameCode(account.data.value?.status, FROZEN))
       toast('账户已冻结，不能使用账户余额！')
     else if (balance.value < total())
@@ -50,22 +66,20 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
     else
       type.value = PayType.Balance
     changePayType(type.value)
-  }
+  })
 
   function chooseOnAccount() {
-    newTap()
+    dropTap()
     type.value = PayType.OnAccount
     byWallet.value = false
   }
 
-  async function chooseWallet() {
-    if ((await whenCurrent([wallet])).length)
-      return
+  const chooseWallet = () => decide(wallet, () => {
     if (walletBalance.value)
       byWallet.value = true
     else
       toast('余额不足')
-  }
+  })
 
   function refresh() {
     if (!isPersonal(store.chooseRole))
@@ -85,12 +99,14 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
     permission: markRaw(permission),
     mayPayOnAccount,
     balance,
+    balanceFailed: account.failed,
     walletBalance,
+    walletFailed: wallet.failed,
     changePayType,
     chooseBalance,
     chooseOnAccount,
     chooseWallet,
     refresh,
-    questions: () => [account, wallet],
+    questions: () => [{ loading: deciding }],
   })
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { failedCall } from '@/config/callError'
+import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useQuestion } from '@/mixins/useQuestion'
 import { isPersonal } from '@/models/account/role'
@@ -15,14 +15,14 @@ export function usePoints() {
   /** They pay where they can, unless the buyer has said no. */
   const isDeclined = ref(false)
   const wanted = computed({ get: () => account.value.status === USABLE && !isDeclined.value, set: isWanted => isDeclined.value = !isWanted })
-  const question = useQuestion(() => api.getPointsAccount().catch(tellReason), answer => account.value = readPoints(answer))
+  const question = useQuestion(() => ifEmpty(api.getPointsAccount()).catch(tellReason), answer => account.value = readPoints(answer))
 
   function refresh() {
     if (isPersonal(store.chooseRole))
       question.load()
   }
 
-  return reactive({ account, wanted, refresh, questions: () => [question] })
+  return reactive({ account, wanted, failed: computed(() => question.failed.value && !account.value.totalPoints), refresh, questions: () => [question] })
 }
 
 function tellReason(error: unknown): never {

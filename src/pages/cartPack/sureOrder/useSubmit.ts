@@ -6,14 +6,12 @@ import type { Readiness } from '@/mixins/order/useReadiness'
 import type { CheckoutState } from '@/models/checkout/amounts'
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderRequest, PlacedOrder } from '@/models/checkout/orderRequest'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, shallowRef } from 'vue'
 import { useOrdering } from '@/mixins/order/useOrdering'
 import { useAction } from '@/mixins/useAction'
 import { checkoutAmounts, isWorthNothing } from '@/models/checkout/amounts'
 import { instantSlot } from '@/models/checkout/delivery'
 import { orderRequest, OrderType } from '@/models/checkout/orderRequest'
-import { throttle } from '@/models/common/throttle'
 import { isAppPayment, PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
@@ -24,10 +22,6 @@ import { hasMobile } from '@/utils/order/placing'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 import { placeOrder } from './placeOrder'
 import { useOutletStock } from './useOutletStock'
-
-/** A tap so soon after another is dropped in silence; until the lock ends, the buyer is told. */
-const THROTTLE = 3000
-const LOCK = 10_000
 
 interface Parts {
   state: Readonly<Ref<CheckoutState>>
@@ -47,39 +41,30 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   const unpaid = shallowRef<PlacedOrder>()
   const shown = reactive({ payLater: false, password: false, payAnother: false })
   const busy = computed(() => placing.busy.value || ordering.busy.value)
-  let lockedUntil = 0
-
-  const submitOnce = throttle(() => {
-    if (Date.now() < lockedUntil)
-      return toast('不需要频繁点击')
-    lockedUntil = Date.now() + LOCK
-    if (!busy.value)
-      return unpaid.value ? payTap(unpaid.value) : judge()
-  }, THROTTLE)
 
   async function submitTap() {
-    if (!await mayGoOn())
+    if (busy.value || !(unpaid.value || await mayGoOn()))
       return
     trackClick('order', 'clickSubmitOrder')
-    if (mayStart())
-      submitOnce()
+    if (unpaid.value)
+      await payTap(unpaid.value)
+    else if (ordering.mayOrder())
+      await judge()
   }
 
-  /** What this page is busy with, or has ordered, is not refused but goes on. */
-  function mayStart(): boolean {
-    return busy.value || !!unpaid.value || ordering.mayOrder()
-  }
-
-  /** Checks a new order; one that is under way or waits for its payment has been checked before. */
+  /** Checks a new order, and tells the buyer what hinders it. */
   async function mayGoOn(): Promise<boolean> {
-    if (busy.value || unpaid.value)
-      return true
     if (!await readiness.check())
       return false
-    const refusal = refusalOf()
-    if (refusal)
-      toast(refusal)
-    return !refusal
+    const hindrance = newDay() ?? refusalOf()
+    if (hindrance)
+      toast(hindrance)
+    return !hindrance
+  }
+
+  function newDay(): string | undefined {
+    const day = !state.value.instant && delivery.movedDay()
+    return day ? `送达日期已变为${day}，请核对后再次提交` : undefined
   }
 
   function refusalOf(): string | undefined {
@@ -99,7 +84,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   }
 
   function viewOrders() {
-    if (details.orderType !== OrderType.Stocking)
+    if (!details.isStocking)
       openOrders({ paid: false })
     else if (isTabPage(currentRoute()))
       openPage('/pages/minePack/shippingOrder')
@@ -113,12 +98,16 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     else if (pay.type === PayType.Balance)
       shown.password = true
     else
-      return confirmOrder()
+      return createOrder()
   }
 
+  /** The page may have changed while a dialog was open. */
   async function confirmOrder(password?: string) {
-    if (busy.value || unpaid.value || !await mayGoOn())
-      return
+    if (!busy.value && !unpaid.value && await mayGoOn())
+      await createOrder(password)
+  }
+
+  async function createOrder(password?: string) {
     const request = buildRequest(password)
     const order = await place(request)
     if (!order)
@@ -138,11 +127,15 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
 
   async function payAnotherTap() {
     trackClick('order', 'clickHelpPay')
-    if (busy.value || !mayStart())
+    if (busy.value)
       return
     if (!unpaid.value) {
-      const isReady = await placing.run(submitOrderCheck) && await mayGoOn() && isAppPayment(pay.type)
-      unpaid.value = isReady ? await place(buildRequest()) : undefined
+      if (!ordering.mayOrder() || !await placing.run(submitOrderCheck))
+        return
+      // No friend is asked for what nobody pays.
+      if (details.isStocking)
+        return confirmOrder()
+      unpaid.value = await mayGoOn() && isAppPayment(pay.type) ? await place(buildRequest()) : undefined
     }
     shown.payAnother = !!unpaid.value
   }
@@ -155,12 +148,12 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
       toast('请选择收货地址')
       return false
     }
-    return details.orderType !== OrderType.Stocking || outlet.confirm(mobile, state.value.draft.wareList.map(({ productId }) => productId))
+    return !details.isStocking || outlet.confirm(mobile, state.value.draft.wareList.map(({ productId }) => productId))
   }
 
   function buildRequest(password?: string): OrderRequest {
     const { stockOut, deliveryNote, orderType, message } = details
-    const payment = { payType: pay.type, password, byWallet: pay.byWallet }
+    const payment = { payType: pay.type, password, byWallet: pay.byWallet && !details.isStocking }
     return orderRequest(state.value, {
       role: store.chooseRole!,
       slot: slot()!,
@@ -186,8 +179,6 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
         shown.password = false
     }
   }
-
-  onShow(() => lockedUntil = 0)
 
   const waits = computed(() => busy.value || readiness.busy.value)
 

@@ -41,6 +41,7 @@ export function useGroup({ link, product }: GoodsRecord) {
       amount: 1,
       truePrice,
       isActivity: first.isActivity,
+      isNextDayProduct: goods.isNextDayProduct,
     }
     const totals = cartTotals([{ ...line, id: 0, select: true }])
     writeSureOrder([line], totals, { extra: { purchaseId: link.value.groupId!, isNewGroupPurchase: 1 } })

@@ -52,7 +52,7 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
   const showsOften = computed(() => sameCode(selectedId.value, often.value?.frequentlyPurchaseId))
   const goods = computed(() => feedGoods(records.value, showsOften.value))
   const coupons = computed(() => {
-    const selected = [...tabs.value, ...types.value].find(({ id }) => id === selectedId.value)
+    const selected = (isPersonal(store.chooseRole) ? types.value : tabs.value).find(({ id }) => id === selectedId.value)
     return sameCode(selected?.isShowCoupons, 1) ? (offers.value ?? []).slice(0, MOST_COUPONS) : []
   })
 

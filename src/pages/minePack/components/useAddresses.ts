@@ -8,7 +8,7 @@ import { isLogin } from '@/utils/account/user'
 
 /** The addresses of the chosen role, read anew whenever the page shows. */
 export function useAddresses() {
-  const list = usePagedList(() => api.restaurant_receive(relation(store.chooseRole)).catch(noneYet))
+  const list = usePagedList(() => api.restaurant_receive(relation(store.chooseRole)).catch(noneYet), { key: 'id' })
   onShow(() => {
     if (isLogin(true))
       list.reload()

@@ -63,6 +63,9 @@ export function usePointProduct() {
       return
     if (product.value?.id === shown.id)
       product.value = { ...product.value, shoppingCartCount: amount }
+    // An answer that is under way may still have the former count.
+    if (record.loading.value)
+      record.load()
     getShopCount(atPoint(store.storage))
   })
 

@@ -1,18 +1,21 @@
 import type { OrderDraft } from '@/models/checkout/draft'
 import type { Coupon } from '@/models/coupon/coupon'
 import { reactive, ref, shallowRef } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
 import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState } from '@/models/coupon/coupon'
+import { firstPayable, firstUsable } from '@/models/coupon/couponChoice'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { openForResult } from '@/utils/navigation'
 
 /** The coupon of a pick-up order. Every role gets its first usable one; only personal buyers can change it. */
-export function useCoupon({ wareList, realPrice }: OrderDraft) {
+export function useCoupon(draft: OrderDraft) {
+  const { wareList, realPrice } = draft
   const chosen = shallowRef<Coupon>()
   const hasCoupons = ref(false)
   const { couponsTypes } = couponGoods(wareList)
@@ -21,12 +24,12 @@ export function useCoupon({ wareList, realPrice }: OrderDraft) {
 
   const question = useQuestion(() => {
     const search = { fullPrice: realPrice, ...relation(store.chooseRole) }
-    return isPersonal(store.chooseRole)
+    return ifEmpty(isPersonal(store.chooseRole)
       ? api.myCouponPage({ current: 1, size: 50, search: { ...search, sendState: CouponState.Usable, typeList: couponsTypes } })
-      : api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, couponsTypes } })
+      : api.coupons_send_record_list({ current: 1, size: 100, search: { ...search, searchType: 1, couponsTypes } }), {})
   }, ({ records }) => {
-    chosen.value = records?.find(({ useFlag }) => useFlag)
-    hasCoupons.value = !!chosen.value
+    chosen.value = firstPayable(records ?? [], draft)
+    hasCoupons.value = !!firstUsable(records ?? [])
   })
 
   const change = () => run(async () => {

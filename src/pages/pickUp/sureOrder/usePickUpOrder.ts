@@ -4,6 +4,7 @@ import type { AppPayType } from '@/models/order/payment'
 import type { PickUpRequest, PickUpState } from '@/models/pickUp/order'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { acceptsPreSale } from '@/mixins/order/orderChecks'
 import { useOrdering } from '@/mixins/order/useOrdering'
 import { useReadiness } from '@/mixins/order/useReadiness'
 import { useAction } from '@/mixins/useAction'
@@ -14,7 +15,7 @@ import { toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
 import { loadEach } from '@/utils/failure'
-import { acceptsPreSale, hasMobile, orderOrigin } from '@/utils/order/placing'
+import { hasMobile, orderOrigin } from '@/utils/order/placing'
 import { useCoupon } from './useCoupon'
 
 export type PickUpOrder = ReturnType<typeof usePickUpOrder>
@@ -57,6 +58,8 @@ export function usePickUpOrder(draft: OrderDraft) {
       return void toast('请选择收货人')
     if (!point)
       return void toast('请选择自提网点')
+    if (!amounts.value.payable)
+      return void toast('订单金额不能为0！')
 
     const request = pickUpRequest(state.value, { role: role!, point, person, payType: payType.value, message: message.value, system: systemName() })
     let order: PlacedOrder | undefined

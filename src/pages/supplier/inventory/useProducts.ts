@@ -1,5 +1,6 @@
-import type { SupplierCategory } from '@/models/supplier/goods/product'
+import type { SupplierCategory, SupplierProduct } from '@/models/supplier/goods/product'
 import { computed, reactive, ref } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
@@ -13,13 +14,19 @@ export interface ProductFilter {
   isFullGift?: number
 }
 
+export interface ProductEntry {
+  /** A product; on the low-stock tab, one of its norms. */
+  key: number
+  product: SupplierProduct
+}
+
 const STATES = Object.values(ListState)
 
 /** The products of the current tab; each tab keeps its own filter. */
 export function useProducts(supplierId: number | '', firstTab: number) {
   const state = ref<number>(STATES[firstTab] ?? ListState.OnSale)
   const filters = reactive<Record<number, ProductFilter>>(Object.fromEntries(STATES.map(each => [each, { productName: '' }])))
-  const counts = useLoad(() => api.findStateCountBySupplierId({ supplierId }))
+  const counts = useLoad(() => ifEmpty(api.findStateCountBySupplierId({ supplierId }), {}))
   /** The filter of the first page, with which the further pages are loaded. */
   let search: object
 

@@ -1,6 +1,7 @@
 import type { LinkOwner } from './link'
 import type { Printer, PrintService } from '@/models/print/printer'
 import { reactive, ref, shallowRef } from 'vue'
+import { requests } from '@/models/common/latest'
 import { defaultServiceIndex } from '@/models/print/printer'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { ble } from '@/platform/printer'
@@ -30,6 +31,7 @@ export function createBleLink(owner: LinkOwner) {
   let attempts = 0
   let reconnecting = false
   let lostAgain = false
+  const newAttempt = requests()
 
   const stopListening = [
     ble.onLinkChange(linkChanged),
@@ -41,34 +43,42 @@ export function createBleLink(owner: LinkOwner) {
   const isGprinter = () => !!current.value?.name.includes('GP')
 
   function search() {
+    newAttempt()
     attempts = 0
-    kept = linked = false
+    kept = linked = restoring = false
     if (!current.value?.serviceId)
       forget()
     return finder.search()
   }
 
-  async function connect({ name, deviceId }: Printer): Promise<boolean> {
+  /** Covers the screen only while the user waits for it: the app also tries by itself, and the printer may be switched off. */
+  const inSight = <T>(work: () => Promise<T>) => withLoading('正在连接蓝牙设备...', work)
+
+  const connect = (printer: Printer) => inSight(() => attempt(printer))
+
+  async function attempt({ name, deviceId }: Printer): Promise<boolean> {
+    const isLatest = newAttempt()
     try {
-      await withLoading('正在连接蓝牙设备...', async () => {
-        await ble.openAdapter()
-        if (!linked || deviceId !== current.value?.deviceId)
-          await ble.connect(deviceId)
-        if (ended)
-          return ble.disconnect(deviceId)
-        take({ name, deviceId })
-        finder.stopSearch()
-        negotiateMtu(deviceId, log)
-        const found = await listPrintServices(deviceId, log)
-        if (!linked)
-          throw new PrinterFault('连接已断开')
+      await ble.openAdapter()
+      if (!linked || deviceId !== current.value?.deviceId)
+        await ble.connect(deviceId)
+      if (ended)
+        await ble.disconnect(deviceId)
+      if (!isLatest())
+        return false
+      take({ name, deviceId })
+      finder.stopSearch()
+      negotiateMtu(deviceId, log)
+      const found = await listPrintServices(deviceId, log)
+      if (!linked)
+        throw new PrinterFault('连接已断开')
+      if (isLatest())
         services.value = found
-      })
-      return !ended
+      return isLatest()
     }
     catch (error) {
       log(FAILED, printerFault(error).message)
-      if (!ended)
+      if (isLatest())
         toast(FAILED)
       return false
     }
@@ -102,7 +112,7 @@ export function createBleLink(owner: LinkOwner) {
 
   async function confirmChoice() {
     if (current.value?.serviceId)
-      return linked ? owner.submit(current.value) : restore(current.value)
+      return linked ? owner.submit(current.value) : inSight(() => restore(current.value))
     if (!services.value.length)
       return toast(FAILED)
     const needsAnswers = isGprinter() && (store.printParams?.enableControl === true || currentTunings().control)
@@ -114,7 +124,7 @@ export function createBleLink(owner: LinkOwner) {
       return
     restoring = true
     current.value = printer
-    if (await connect(printer))
+    if (await attempt(printer))
       owner.submit(printer)
     restoring = false
   }
@@ -165,7 +175,7 @@ export function createBleLink(owner: LinkOwner) {
       log(`设备 ${printer.deviceId} 开始第${attempts++}次尝试重新连接:`)
       log('蓝牙设备手动断开连接结果：', await ble.disconnect(printer.deviceId).catch(printerFault))
       lostAgain = false
-      await connect(printer)
+      await attempt(printer)
     }
     reconnecting = false
   }
@@ -194,6 +204,7 @@ export function createBleLink(owner: LinkOwner) {
   function end() {
     ended = true
     kept = false
+    newAttempt()
     stopListening.forEach(stop => stop())
     if (finder.searching.value)
       finder.stopSearch()

@@ -49,7 +49,7 @@ export function createVelmorLink(owner: LinkOwner) {
       ...(deviceType === 'classic' || deviceType === 'ble') && { deviceType },
       ...typeof supportsSpp === 'boolean' && { supportsSpp },
     }
-    const made = await askVelmor<VelmorConnection>((plugin, answer) => plugin.connectPrinter({ device, mode, timeout, ...answer }))
+    const made = await askVelmor<VelmorConnection>((plugin, answer) => plugin.connectPrinter({ device, mode, timeout, ...answer }), 2 * timeout)
     if (ended)
       return void disconnect()
     linked = true

@@ -8,15 +8,16 @@ import { unique } from '@/models/common/lists'
 import { velmorTestLabel } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
 import { velmor } from '@/platform/printer'
-import { asked, inTime, printerFault } from '@/platform/printer/fault'
+import { asked, printerFault } from '@/platform/printer/fault'
 import { appData } from '../../device/version'
 import { tellPluginMissing } from './link'
 
 const NAME_PREFIXES = ['GP-', 'DL-', 'XP-', 'TSC-', 'Printer', 'BT-', 'QR', 'CT-', 'AE']
+const SEARCH_TIME = 20_000
 const STATUS_TEXTS = [['outOfPaper', '缺纸'], ['coverOpen', '盖打开'], ['overheated', '过热'], ['printing', '打印中']] as const
 
-export function askVelmor<T>(operation: (plugin: VelmorPlugin, answer: Required<Callbacks<T>>) => void): Promise<T> {
-  return asked<T>(answer => velmor ? operation(velmor, answer) : answer.fail({ errMsg: '未包含该打印机插件' }))
+export function askVelmor<T>(operation: (plugin: VelmorPlugin, answer: Required<Callbacks<T>>) => void, wait?: number): Promise<T> {
+  return asked<T>(answer => velmor ? operation(velmor, answer) : answer.fail({ errMsg: '未包含该打印机插件' }), wait)
 }
 
 /** For a `catch`: shows the plug-in's own message after `what`. */
@@ -57,8 +58,8 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
     const namePrefixes = appData.subVersion?.printerNamePrefixes ?? NAME_PREFIXES
     const all = await askVelmor<{ devices?: VelmorDevice[] }>((plugin, answer) => {
       plugin.onScanDeviceFound(device => list([device]))
-      plugin.startDiscovery({ mode: 'all', namePrefixes, timeout: 20_000, ...answer })
-    })
+      plugin.startDiscovery({ mode: 'all', namePrefixes, timeout: SEARCH_TIME, ...answer })
+    }, 2 * SEARCH_TIME)
     list(all.devices ?? [])
   }
 
@@ -75,13 +76,7 @@ export function createVelmorSearch(preferredMode: () => PreferredMode) {
 
 export function testPrint({ connectedMode }: Printer) {
   const data = velmorTestLabel(connectedMode)
-  return inTime(askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({
-    data,
-    format: 'tspl',
-    mode: 'normal',
-    timeout: 10_000,
-    ...answer,
-  })))
+  return askVelmor<{ bytesSent: number }>((plugin, answer) => plugin.sendPrintData({ data, format: 'tspl', mode: 'normal', timeout: 10_000, ...answer }))
     .then(({ bytesSent }) => toast(`打印成功，已发送 ${bytesSent} 字节`), tellFault('打印失败'))
 }
 

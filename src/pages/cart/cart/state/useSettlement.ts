@@ -8,7 +8,7 @@ import { api } from '@/config/http.api'
 import { usePage } from '@/mixins/usePage'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
-import { deliveryOf, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
+import { deliveryOf, hasOtherPrice, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
 import { throttle } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -41,7 +41,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
     if (lines.length)
       missing.value = { lines, action }
     else
-      await goOn(action)
+      await goOn(action, current)
   }), 2000)
 
   /** Goes on from the reminder, without the lines that can't be had. */
@@ -54,14 +54,23 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
     await goOn(action)
   })
 
-  async function goOn(action: Action) {
-    await (action === 'share' ? share() : settle())
+  async function goOn(action: Action, current: CartLine[] = []) {
+    await (action === 'share' ? share() : settle(current))
   }
 
-  async function settle() {
+  async function settle(current: CartLine[]) {
     trackClick('cartList', 'clickSettlement', { srcId: count.value })
     if (!await isCurrent())
       return
+    const shown = selected.value
+    if (hasOtherPrice(shown, current)) {
+      source().load()
+      if (!await isCurrent())
+        return
+      // The buyer sees a new price here before it goes into an order.
+      if (hasOtherPrice(shown, selected.value))
+        return toast('商品价格已更新，请核对后再次结算')
+    }
     const delivery = deliveryOf(selected.value, store.chooseRole, texts.data.value, new Date())
     if (delivery)
       handOver(selected.value, delivery)

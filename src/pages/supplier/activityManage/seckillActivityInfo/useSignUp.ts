@@ -25,9 +25,9 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })
 
-  function reload({ keepUnsent = false } = {}) {
+  function reload({ keepUnsent = false, clear = false } = {}) {
     keepsUnsent = keepUnsent
-    return activity.load()
+    return activity.load({ clear })
   }
 
   /** Returns a function that changes the products of the slot shown now, even if another slot is shown by then. */
@@ -65,7 +65,8 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     if (refusal)
       return toast(refusal)
     const signUp = { restaurantActivityId: activityId, supplierId, flashSaleTimeList: sentSlots(slots.value) }
-    return run(() => api.addRestaurantProductList(signUp), { loading: '', success: '添加商品成功！', after: () => reload() })
+    // If the reload failed, the former list would sign the new products up again.
+    return run(() => api.addRestaurantProductList(signUp), { loading: '', success: '添加商品成功！', after: () => reload({ clear: true }) })
   }
 
   return { activity, slots, slotId, products, totalSeckillProducts, countdown, busy, reload, slotChanger, add, remove, send }

@@ -1,5 +1,6 @@
 import type { Page } from '@/models/common/paging'
 import { onMounted } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 
@@ -7,7 +8,7 @@ import { usePagedList } from '@/mixins/usePagedList'
 export function useCouponList<Search, Row, Counts>(searchOf: () => Search, fetchPage: (query: object) => Promise<Page<Row>>, fetchCounts: (search: Search) => Promise<Counts>) {
   let search: Search
 
-  const counts = useLoad(() => fetchCounts(searchOf()))
+  const counts = useLoad(() => ifEmpty(fetchCounts(searchOf()), {}))
   const list = usePagedList((current, size) => {
     if (current === 1)
       search = searchOf()

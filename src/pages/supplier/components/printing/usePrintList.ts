@@ -2,6 +2,7 @@ import type { Page } from '@/models/common/paging'
 import type { PrintFilter } from '@/models/supplier/printing/labelFilter'
 import type { PrintCounts, PrintProduct } from '@/models/supplier/printing/printList'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 import { filterAsSent } from '@/models/supplier/printing/labelFilter'
@@ -26,13 +27,14 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
     return { ...page, records: (page.records ?? []).map(product => withCopies(product, asked.printerState)) }
   }, triggers)
 
-  const counting = useLoad(() => fetchCounts(search.value), triggers)
+  const counting = useLoad(() => ifEmpty(fetchCounts(search.value), {}), triggers)
   /** The tabs keep their figures until new ones are there. */
   const counts = shallowRef<PrintCounts>()
   watch(counting.data, latest => counts.value = latest ?? counts.value)
 
   const getCount = () => counting.load()
-  const refreshData = () => Promise.all([products.reload(), getCount()])
+  /** Lines that have been printed go at once: if the reload failed, they would be printed again. */
+  const refreshData = () => Promise.all([products.reload({ clear: true }), getCount()])
 
   return { tab, products, counts, getCount, refreshData }
 }
