@@ -28,4 +28,7 @@ export default antfu({
   files: ['src/{mixins,components,pages}/**'],
   plugins: { app: { rules: { 'late-navigation': lateNavigation } } },
   rules: { 'app/late-navigation': 'error' },
+}, {
+  files: ['src/pages/**'],
+  rules: { 'no-restricted-imports': ['error', { paths: [{ name: '@dcloudio/uni-app', importNames: ['onShow'], message: 'It comes after a call or a photo too. Use onReturn for what starts over, and onEachShow for what takes nothing from the user.' }] }] },
 })

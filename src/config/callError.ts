@@ -37,6 +37,11 @@ export class CallError extends Error {
     return this.reply === ABANDONED
   }
 
+  /** The backend has looked at the call and said no. */
+  get isRefusal(): boolean {
+    return this.reply.statusCode === 200 && !this.isEmpty && !this.isExpired && !this.isLost
+  }
+
   /** No reply of the backend arrived, or only a gateway's error: the call may or may not have taken effect. */
   get isLost(): boolean {
     return isLost(this.reply)

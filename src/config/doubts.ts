@@ -1,4 +1,51 @@
+import type { CallError } from './callError'
 import { ref } from 'vue'
+import { confirm } from '@/platform/dialogs'
+import { failedCall } from './callError'
 
-/** Counts the writes whose answer was lost. Nobody knows whether they have taken effect, so what is shown may be out of date. */
+interface Doubt {
+  loss: CallError
+  question?: Promise<boolean>
+}
+
+/** Counts the writes whose answer was lost: what is shown may be out of date. */
 export const doubts = ref(0)
+/** The calls whose last answer was lost, by name: they may have taken effect. */
+const lost = new Map<string, Doubt>()
+
+/** Sends a write that must not be made twice unseen: after a loss the user is asked first. Their "no" is the same loss again. */
+export async function sendOnce<T>(name: string, send: () => Promise<T>): Promise<T> {
+  const doubt = lost.get(name)
+  if (doubt && !await agrees(doubt))
+    throw doubt.loss
+  // A call that was sent beside this one may have been lost since.
+  const settle = () => lost.get(name) === doubt && lost.delete(name)
+  try {
+    const answer = await send()
+    settle()
+    return answer
+  }
+  catch (error) {
+    const loss = failedCall(error)
+    if (loss.isLost && !loss.isAbandoned) {
+      lost.set(name, { loss })
+      doubts.value++
+    }
+    else {
+      settle()
+    }
+    throw error
+  }
+}
+
+/** Calls that are sent together share one question. */
+function agrees(doubt: Doubt): Promise<boolean> {
+  doubt.question ??= confirm('上次操作可能已经成功，请先核对，以免重复。确定继续吗？', { confirmText: '继续' })
+    .finally(() => doubt.question = undefined)
+  return doubt.question
+}
+
+/** Called at a logout: the next user has done nothing yet. */
+export function forgetDoubts() {
+  lost.clear()
+}

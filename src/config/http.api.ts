@@ -2,6 +2,7 @@ import type { Answer, CallName } from './callTable'
 import type { Endpoint } from './endpoint'
 import type { CallRecord, Method } from './httpRequest'
 import { callTables } from './callTable'
+import { sendOnce } from './doubts'
 import { http } from './http.interceptor'
 import { config } from './index'
 
@@ -20,6 +21,7 @@ for (const table of callTables) {
     if (registered[name])
       setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url
-    Object.assign(api, { [name]: (data?: CallRecord) => http.request({ url, method, data, none, once }) })
+    const send = (data?: CallRecord) => http.request({ url, method, data, none, once })
+    Object.assign(api, { [name]: once ? (data?: CallRecord) => sendOnce(name, () => send(data)) : send })
   }
 }

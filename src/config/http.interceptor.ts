@@ -6,7 +6,6 @@ import { notice, toast } from '@/platform/dialogs'
 import { systemName } from '@/platform/runtime'
 import { store } from '@/store'
 import { isLost } from './callError'
-import { doubts } from './doubts'
 import { HttpRequest } from './httpRequest'
 import { config } from './index'
 
@@ -47,15 +46,15 @@ function headers({ url }: Call, platform: string): Record<string, string> {
 
 const run = (action: () => unknown) => action()
 const limited = { 401: throttle(run, 1000), 404: throttle(run, 2000), other: throttle(run, 2000) }
-const once503 = oneAtATime()
 const onceNetwork = oneAtATime()
 
 function responseError(reply: Reply, call: Call, app: AppOperations) {
   const { statusCode, data: body } = reply
   console.warn('请求失败', call.url, reply)
   if (call.once && isLost(reply)) {
-    doubts.value++
-    onceNetwork(() => notice('网络异常，结果未知。请先核对，以免重复操作'))
+    const read = notice('网络异常，暂时无法确认操作是否成功。请先核对，以免重复操作')
+    // What else fails meanwhile does so for the same reason.
+    onceNetwork(() => read)
   }
   else if (statusCode === 200) {
     if (body?.code === 401 && !call.url.includes(config.marketingHost)) {
@@ -73,7 +72,7 @@ function responseError(reply: Reply, call: Call, app: AppOperations) {
     limited[404](() => notice(`亲，地址("${body?.path ?? ''}")找不到了，请稍后再试！`))
   }
   else if (statusCode === 503) {
-    once503(() => notice('亲，程序服务异常，请稍后再试'))
+    notice('亲，程序服务异常，请稍后再试')
   }
   else if (body) {
     limited.other(() => notice(body.desc || SYSTEM_ERROR))

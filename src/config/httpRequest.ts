@@ -119,9 +119,17 @@ export class HttpRequest {
     const token = tokenOf(this.headersOf(call))
     if (!this.renewal && token && token !== tokenOf(call.header))
       return true
-    this.renewal ??= Promise.race([this.hooks.renewSession().then(() => true, orElse(false)), sleep(RENEWAL_LIMIT).then(() => false)])
+    this.renewal ??= Promise.race([this.hooks.renewSession().then(() => true, orElse(false)), sleep(RENEWAL_LIMIT)])
+      .then(renewed => renewed ?? this.tellHanging(call))
       .finally(() => this.renewal = undefined)
     return this.renewal
+  }
+
+  /** The expired call itself has had no effect. */
+  private tellHanging(call: Call): false {
+    if (!call.data.noTip)
+      this.hooks.onFailure({ errMsg: 'request:fail timeout' }, { ...call, once: undefined })
+    return false
   }
 
   private async send(url: string, { method, data, header }: Call): Promise<Reply> {

@@ -1,6 +1,4 @@
 import { ref } from 'vue'
-import { failedCall } from '@/config/callError'
-import { doubts } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 
 export interface ActionOptions<T> {
@@ -20,14 +18,10 @@ const SLOW = 3000
 
 export type Run = ReturnType<typeof useAction>['run']
 
-/**
- * A button's write, one at a time. `run` throws what the action throws, and returns undefined when the action didn't
- * start, or when nobody knows whether it has taken effect: then the user is asked before the next one.
- */
+/** A button's write, one at a time. `run` returns undefined when the action didn't start, and throws what the action throws. */
 export function useAction() {
   const busy = ref(false)
   let since = 0
-  let inDoubt = false
 
   async function run<T>(action: () => Promise<T> | T, options: ActionOptions<T> = {}): Promise<T | undefined> {
     if (busy.value) {
@@ -37,19 +31,10 @@ export function useAction() {
     }
     busy.value = true
     since = Date.now()
-    const before = doubts.value
     try {
-      if (inDoubt && !await confirm('上次操作可能已成功，再次提交可能重复。确定继续吗？'))
-        return undefined
-      inDoubt = false
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
     }
-    catch (error) {
-      if (!failedCall(error).isLost || doubts.value === before)
-        throw error
-    }
     finally {
-      inDoubt ||= doubts.value !== before
       busy.value = false
     }
   }

@@ -1,5 +1,5 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { onMounted, onUnmounted, watch } from 'vue'
+import { onMounted, onScopeDispose, watch } from 'vue'
 import { getDay } from '@/models/common/dates'
 import { app } from '@/platform/runtime'
 
@@ -32,24 +32,25 @@ export function useLoadTriggers({ query, loadOn }: LoadTriggers, load: (reason: 
   }
 }
 
+/** Each time the page shows, also the first time, and after a call or a photo: for what takes nothing from the user. */
+export const onEachShow = onShow
+
 /** Each time the user comes back from another page. After a call or a photo they go on where they were, unless another day has begun. */
 export function onReturn(action: () => unknown) {
-  onShowAgain((wasPaused) => {
-    if (!wasPaused)
-      action()
-  })
+  onShowAgain(wasPaused => wasPaused || action())
 }
 
-/** Each time the page shows again, but not the first time. It was paused when the whole app was away, and came back on the same day. */
-export function onShowAgain(action: (wasPaused: boolean) => unknown) {
+/** Each time the page shows again. It was paused when the whole app was away, and came back on the same day. */
+function onShowAgain(action: (wasPaused: boolean) => unknown) {
   let left: { withApp: boolean, day: string } | undefined
-  let mounted = true
-  onHide(() => left = { withApp: !app.inFront, day: getDay(0) })
+  let isOpen = true
+  // A page that is left while the app is away, through a notification, has been hidden before.
+  onHide(() => left = { withApp: !left && !app.inFront, day: getDay(0) })
   onShow(() => {
-    if (left && mounted)
+    if (left && isOpen)
       action(left.withApp && left.day === getDay(0))
     left = undefined
   })
   // The page keeps the hooks of a component that has left it.
-  onUnmounted(() => mounted = false)
+  onScopeDispose(() => isOpen = false)
 }

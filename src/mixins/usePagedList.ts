@@ -6,6 +6,7 @@ import { reportBug } from '@/config/callError'
 import { doubts } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
+import { chunks } from '@/models/common/lists'
 import { isLastPage } from '@/models/common/paging'
 import { toast, withLoading } from '@/platform/dialogs'
 import { useLoadTriggers } from './useLoadTriggers'
@@ -16,6 +17,9 @@ import { whenCurrent } from './useQuestion'
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
+
+/** How many pages are asked for at the same time. */
+const AT_ONCE = 3
 
 /** While the compiler infers the row's type, it checks the options with an unknown one: any text passes then. */
 type KeyOf<Row> = unknown extends Row ? string : keyof Row
@@ -41,8 +45,6 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const page = ref(0)
   const failedPages = shallowRef<[first: number, last: number]>()
   let received = 0
-  /** A row was removed here, so the backend's pages have moved up: the next page alone would skip a row. */
-  let shifted = false
   const newRequest = requests()
   const newTap = requests()
   const { goOn } = usePage()
@@ -59,18 +61,22 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     return ended.value ? 'end' : 'more'
   })
 
-  async function ask(first: number, last = first, { keepRows = false } = {}) {
+  /** A refresh of a long list sends no burst of calls, and stops at the next question. */
+  async function ask(first: number, last = first) {
     const isLatest = newRequest()
     loading.value = true
     failedPages.value = undefined
     try {
-      const answers = await Promise.all(Array.from({ length: last - first + 1 }, (_, n) => fetchPage(first + n, size)))
-      if (isLatest()) {
-        const shown = records.value
-        answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, first + n))
-        if (keepRows)
-          records.value = records.value.map(row => unchanged(shown, row))
+      const pages = Array.from({ length: last - first + 1 }, (_, n) => first + n)
+      const answers: (Page<Row> | Row[])[] = []
+      for (const some of chunks(pages, AT_ONCE)) {
+        answers.push(...await Promise.all(some.map(current => fetchPage(current, size))))
+        if (!isLatest())
+          return
       }
+      const before = first === 1 && page.value ? records.value : []
+      answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, pages[n]))
+      records.value = keepUnchanged(before, records.value)
     }
     catch (error) {
       if (isLatest())
@@ -91,13 +97,6 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     total.value = answer.total ?? records.value.length
     ended.value = isLastPage(answer, { current, size, received })
     page.value = current
-    shifted &&= current > 1
-  }
-
-  /** A row that is the same as before stays the same object, and with it its tick. */
-  function unchanged(shown: Row[], row: Row): Row {
-    const former = shown.find(each => isSame(each, row))
-    return former && JSON.stringify(former) === JSON.stringify(row) ? former : row
   }
 
   /** Rows that lack the key are never the same row. */
@@ -117,7 +116,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   /** Reads the shown pages anew; the user stays where they are. */
   function refresh(): Promise<void> {
-    return page.value ? ask(1, page.value, { keepRows: true }) : reload()
+    return page.value ? ask(1, page.value) : reload()
   }
 
   /** The next page, or what has failed. */
@@ -125,7 +124,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     if (failedPages.value)
       await ask(...failedPages.value)
     else if (!loading.value && !ended.value)
-      await ask(shifted ? 1 : page.value + 1, page.value + 1)
+      await ask(page.value + 1)
   }
 
   /** The shown rows as a question; a further page that has failed doesn't concern them. */
@@ -148,18 +147,18 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   function update(row: Row, changes: Partial<Row>) {
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
-  }
-
-  function remove(row: Row) {
-    const rest = records.value.filter(shown => !isSame(shown, row))
-    total.value -= records.value.length - rest.length
-    records.value = rest
-    shifted = true
-    if (!rest.length)
-      loadMore()
+    // An answer that is under way may still have the row as it was.
+    if (loading.value)
+      refresh()
   }
 
   const keyOf = (row: Row, index: number) => key && isSet(row[key]) ? String(row[key]) : `row ${index}`
 
-  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, withCurrent, update, remove, keyOf }
+  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, withCurrent, update, keyOf }
+}
+
+/** Rows that have not changed stay the same objects, and with them their ticks. */
+function keepUnchanged<Row>(before: Row[], now: Row[]): Row[] {
+  const known = new Map(before.map(row => [JSON.stringify(row), row]))
+  return known.size ? now.map(row => known.get(JSON.stringify(row)) ?? row) : now
 }

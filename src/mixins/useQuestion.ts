@@ -4,8 +4,9 @@ import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 
-/** Milliseconds that a tap waits for an answer. */
+/** Milliseconds that a tap waits for an answer: one that it needs, and one that it can do without. */
 const PATIENCE = 8000
+const MOMENT = 2000
 
 /** Whatever a tap may have to wait for. */
 export interface Work {
@@ -57,9 +58,9 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
 const isQuestion = (work: Work) => 'failed' in work
 
 /** Completes when none of these is under way any more, even if the answers have made the screen ask again. A write is waited for to its end, a question only for a while. */
-export async function whenAnswered(works: Work[]): Promise<void> {
+export async function whenAnswered(works: Work[], patience = PATIENCE): Promise<void> {
   const patient = ref(true)
-  const timer = setTimeout(() => patient.value = false, PATIENCE)
+  const timer = setTimeout(() => patient.value = false, patience)
   const isWaiting = () => works.some(work => work.loading.value && (patient.value || !isQuestion(work)))
   while (isWaiting()) {
     await new Promise<void>(resolve => watch(isWaiting, () => resolve(), { once: true, flush: 'sync' }))
@@ -79,4 +80,10 @@ export async function whenCurrent(needed: Question[], besides: Work[] = []): Pro
   if (asked.some(({ loading }) => loading.value))
     toast('网络较慢，部分信息尚未加载')
   return missing()
+}
+
+/** For answers that a tap can do without: they get a moment, and those that failed another try. */
+export function awaitBriefly(questions: Question[]): Promise<void> {
+  questions.filter(({ failed, loading }) => failed.value && !loading.value).forEach(({ load }) => load())
+  return whenAnswered(questions, MOMENT)
 }

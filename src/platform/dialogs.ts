@@ -6,16 +6,27 @@ const GREY = '#646a73'
 
 interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number, position?: 'bottom' }
 
+interface Cover {
+  title: string
+  appeared: Promise<unknown>
+}
+
 /** Milliseconds for which the user is held: whoever waits in vain can leave then. */
 const HELD = 10_000
 
+/** The runtime shows one thing at a time in the middle of the screen: the latest message, or the newest cover. */
 let latest: { title: string, options: ToastOptions, end: number } | undefined
+let cover: Cover | undefined
+let isOdd = false
 
 /** A short message that leaves by itself. */
 export function toast(title: string, options: ToastOptions = {}) {
   const { duration = 2000 } = options
-  uni.showToast({ title, icon: 'none', ...options, duration })
+  // A browser gives a second message time of its own only if its duration differs.
+  isOdd = !isOdd
+  uni.showToast({ title, icon: 'none', ...options, duration: duration + Number(isOdd) })
   latest = { title, options, end: Date.now() + duration }
+  cover = undefined
 }
 
 /** Shows the latest message for the rest of its time: a phone hides it when its page closes. */
@@ -30,27 +41,49 @@ export function tellNeedsApp() {
   toast('此功能需要在App中使用')
 }
 
-/** A message that the user puts away; completes when they have. */
+/** Ends when the latest system dialog has been answered. */
+let turn: Promise<unknown> = Promise.resolve()
+/** By text, the messages that the user hasn't put away yet. */
+const unread = new Map<string, Promise<void>>()
+
+/** One system dialog after the other: in a browser, a second one takes the place of the first, whose answer then never comes. */
+function inTurn<Answer>(show: () => Promise<Answer>): Promise<Answer> {
+  const answer = turn.then(() => uncovered(show))
+  turn = answer.catch(() => {})
+  return answer
+}
+
+/** Lifts a cover while the user is asked for something. */
+async function uncovered<Answer>(show: () => Promise<Answer>): Promise<Answer> {
+  const lifted = cover
+  if (lifted) {
+    await lifted.appeared
+    uni.hideLoading()
+  }
+  const answer = await show()
+  if (lifted && cover === lifted)
+    uni.showLoading({ title: lifted.title, mask: true })
+  return answer
+}
+
+function ask(options: UniApp.ShowModalOptions): Promise<boolean> {
+  return inTurn(() => new Promise(resolve => uni.showModal({ confirmColor: GREEN, ...options, complete: (answer?: { confirm?: boolean }) => resolve(!!answer?.confirm) })))
+}
+
+/** A message that the user puts away; completes when they have. What they still have to read isn't told twice. */
 export function notice(content: string, options: { title?: string, confirmText?: string } = {}): Promise<void> {
-  return new Promise(resolve => uni.showModal({ content, confirmText: '知道了', confirmColor: GREEN, showCancel: false, ...options, complete: () => resolve() }))
+  const read = unread.get(content) ?? ask({ content, confirmText: '知道了', showCancel: false, ...options }).then(() => void unread.delete(content))
+  unread.set(content, read)
+  return read
 }
 
 export function confirm(content: string, options: { title?: string, confirmText?: string, cancelText?: string } = {}): Promise<boolean> {
-  return new Promise(resolve => uni.showModal({
-    content,
-    cancelText: '取消',
-    confirmText: '确定',
-    confirmColor: GREEN,
-    cancelColor: GREY,
-    ...options,
-    success: ({ confirm }) => resolve(confirm),
-    fail: () => resolve(false),
-  }))
+  return ask({ content, cancelText: '取消', confirmText: '确定', cancelColor: GREY, ...options })
 }
 
 /** Lets the user pick one of a few texts; the index, or undefined when they pick none. */
 export function choose(itemList: string[]): Promise<number | undefined> {
-  return new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) }))
+  return inTurn(() => new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) })))
 }
 
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
@@ -66,24 +99,27 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  uni.showLoading({ title, mask: true })
-  latest = undefined
-  const opening = setTimeout(() => latest || uni.showLoading({ title, mask: false }), HELD)
   // In the background, a browser's tab draws nothing until the user is back.
-  const appeared = Promise.race([sleep(80).then(drawn), sleep(1000)])
+  const own = { title, appeared: Promise.race([sleep(80).then(drawn), sleep(3000)]) }
+  uni.showLoading({ title, mask: true })
+  cover = own
+  latest = undefined
+  const opening = setTimeout(() => cover === own && uni.showLoading({ title, mask: false }), HELD)
   return async () => {
     clearTimeout(opening)
-    // A toast has taken the cover's place.
-    if (latest)
+    // A message or a newer cover may take this one's place, also while it appears.
+    if (cover === own)
+      await own.appeared
+    if (cover !== own)
       return
-    await appeared
+    cover = undefined
     uni.hideLoading()
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)
   }
 }
 
-/** Completes once a browser has drawn what is on the page now. Its runtime may never remove a cover that is hidden before that. */
+/** Completes once a browser has drawn what is on the page now: its runtime may never remove a cover that is hidden before that. */
 async function drawn() {
   if (!onPhone)
     await new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)))

@@ -55,6 +55,8 @@ export interface StoreState extends Roster {
   tabbarSwitchParams: { state?: number | string, bdInfo?: Adviser | string }
   sureOrderData?: OrderDraft
   sureOrderPickUpData?: OrderDraft
+  /** The month in which the latest order is delivered. */
+  deliveryMonth?: string
   outStockIndex?: number
   /** 1 night snack, 2 ordinary goods. */
   bookProductSource: number | ''
@@ -192,6 +194,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     tabbarSwitchParams: {},
     sureOrderData: undefined,
     sureOrderPickUpData: undefined,
+    deliveryMonth: undefined,
     outStockIndex: saved.outStockIndex,
     bookProductSource: saved.bookProductSource ?? '',
     storage: undefined,

@@ -54,6 +54,16 @@ export async function pickPlace(shownIn: Locator, name = '人民广场') {
   }).toPass()
 }
 
+/** Puts the whole app into the background and fetches it back, as a call or a photo does. */
+export function takeCall(page: Page) {
+  return page.evaluate(() => {
+    for (const state of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+}
+
 /** Answers the system's dialog. */
 export const agree = (page: Page, text = '确定') => page.locator('uni-modal').getByText(text, { exact: true }).click()
 export const told = (page: Page, text: string) => expect(page.locator('uni-toast')).toContainText(text)

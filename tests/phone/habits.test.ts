@@ -86,3 +86,23 @@ test('the back key leaves a search only when no filter is being chosen', async (
   phone.pressBack()
   expect(phone.route).toBe('/pages/index/index')
 })
+
+test('a call leaves a page as it was, another page is a visit to it', async ({ phone, request }) => {
+  const bills = await open(phone, request, '13800000012', '/pages/myBill/index')
+  const notice = bills.getByLabel('关闭')
+  const ticked = bills.getByText('去结算（1）')
+  await notice.tap()
+  await bills.locator('.bill .tick-box').first().tap()
+  await expect(ticked).toBeVisible()
+  phone.takeCall()
+  await phone.rest()
+  await expect(ticked).toBeVisible()
+  await expect(notice).toHaveCount(0)
+
+  phone.run('uni.navigateTo({ url: "/pages/minePack/question" })')
+  await expect.poll(() => phone.route).toBe('/pages/minePack/question')
+  await phone.rest()
+  phone.pressBack()
+  await expect(notice).toBeVisible()
+  await expect(ticked).toHaveCount(0)
+})

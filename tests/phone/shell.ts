@@ -90,6 +90,9 @@ export class Phone {
   /** Android's back key. */
   pressBack = () => this.emit('backbutton', {})
 
+  /** The whole app leaves the screen and comes back. */
+  takeCall = () => ['pause', 'resume'].forEach(event => this.emit(event, {}))
+
   /** The web view of the page on top. */
   async view(): Promise<Page> {
     await expect.poll(this.top, 'a page is open').toBeTruthy()

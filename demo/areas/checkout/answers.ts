@@ -19,7 +19,10 @@ export const answers: Answers = {
     need(data, 'roleCode')
     return { dayNum: 4, timeList: WINDOWS }
   },
-  findDeliveryFee: ({ world, buyer }) => ({ deliverPrice: deliveryFee(world, buyer), deliveryFeeBigBookPrice: FREE_DELIVERY_FROM }),
+  findDeliveryFee({ world, buyer }) {
+    const deliverPrice = deliveryFee(world, buyer)
+    return { deliverPrice, deliveryFeeBigBookPrice: deliverPrice && FREE_DELIVERY_FROM }
+  },
   findBigBookPriceAndAreaCode: () => ({ defaultAreaCode: '520100', areaCode: '520100', deliveryFeeBigBookPrice: FREE_DELIVERY_FROM, cqdeliveryFeeFeeBigBookPrice: 2 * FREE_DELIVERY_FROM }),
   storageCalLogisticsFee({ data }) {
     need(data, 'receiveTel', 'lng', 'lat', 'bookPrice')

@@ -21,9 +21,9 @@ export function shopOf({ users }: World, { relationCode }: Buyer) {
   return users.flatMap(({ shops }) => shops).find(({ restaurantCode }) => restaurantCode === relationCode)
 }
 
-/** The fee of a scheduled delivery below the threshold. The contract of a big-B shop includes delivery. */
+/** The fee of a scheduled delivery below the threshold. Persons pay for instant deliveries only, and the contract of a big-B shop includes delivery. */
 export function deliveryFee(world: World, buyer: Buyer): number {
-  return shopOf(world, buyer)?.isShowMoney === 2 ? 0 : 800
+  return buyer.roleCode === Role.Personal || shopOf(world, buyer)?.isShowMoney === 2 ? 0 : 800
 }
 
 export function paysOnAccount({ roleCode, relationCode }: Buyer): boolean {

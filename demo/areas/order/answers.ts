@@ -18,7 +18,7 @@ export const answers: Answers = {
     const { state, startBookTime, endBookTime, deliveryDate, deliveryMonth } = data.search ?? {}
     const fitting = ordersOfBuyer(world, buyer)
       .filter(order => !order.isStocking && (!state || order.state === Number(state)))
-      .filter(order => order.deliveryDate.startsWith(deliveryDate || deliveryMonth || ''))
+      .filter(order => order.deliveryDate.startsWith(deliveryMonth ?? '') && order.deliveryDate.startsWith(deliveryDate ?? ''))
       .filter(({ bookTime }) => !dayjs(startBookTime || 0).isAfter(bookTime) && !dayjs(endBookTime || bookTime).isBefore(bookTime))
     const page = paged(fitting, data)
     return { ...page, records: page.records.map(order => orderRecord(world, order)) }

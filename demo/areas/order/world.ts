@@ -72,8 +72,11 @@ export function payMakeUp(world: World, order: Order) {
   }
 }
 
+/** What the order had paid besides its goods is owed again. */
 export function cancelOrder(world: World, order: Order) {
   move(order, [OrderState.Unpaid, OrderState.ToShip], { state: OrderState.Cancelled, cancelTime: world.now() })
+  for (const adjustment of order.payTime ? order.settles : [])
+    Object.assign(adjustment, { status: 1, payTime: undefined })
   if (order.travels)
     changeStock(order, 1)
   order.onCancel?.()

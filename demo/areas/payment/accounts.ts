@@ -40,7 +40,7 @@ export function balanceOf(world: World, relationCode: string): Account {
 }
 
 export function pointsOf(world: World, userCode: string): Account {
-  return accountOf(world, `points ${userCode}`, [['注册赠送', 1000], ['下单奖励', 270], ['签到', 10]])
+  return accountOf(world, `points ${userCode}`, [['下单奖励', 775], ['充值', 790], ['积分换商品', -300], ['签到', 5], ['签到', 10]])
 }
 
 /** Refunds go to the wallet, and group purchases can be paid from it. */

@@ -7,7 +7,20 @@ import { MIN_POINTS, move, pointsOf } from '../payment/accounts'
 import { luckOf, streakOf, WEEK_POINTS } from './world'
 
 /** The kinds of movements, by their `sourceType`. */
-const SOURCES: Record<string, string> = { 101: '签到', [RAFFLE_SOURCE]: '积分抽奖', 103: '下单奖励', 104: '评价奖励', 105: '消费', 106: '退款', 107: '积分赠送', 108: '注册赠送' }
+const SOURCES: Record<string, string> = {
+  101: '签到',
+  [RAFFLE_SOURCE]: '积分抽奖',
+  103: '下单奖励',
+  104: '评价奖励',
+  105: '消费',
+  106: '退款',
+  107: '积分赠送',
+  108: '充值',
+  109: '积分换商品',
+  110: '大转盘',
+  111: '开盲盒',
+  112: '积分乐',
+}
 
 const DRAW_COSTS = 20
 /** A roll from 0 to 100 wins the first prize whose `upTo` is above it; above the last one nothing is won. */

@@ -26,7 +26,7 @@ export const games: Answers = {
     const { id, points } = paradiseOf(ask.data.pointsParadiseId)
     if (id !== Number(ask.data.paradiseType))
       throw new Refusal('活动类型不正确')
-    book(ask.world, playerOf(ask), { pointsSource: id === ParadiseType.Wheel ? PointsSource.Wheel : PointsSource.BlindBox, points })
+    book(ask, id === ParadiseType.Wheel ? PointsSource.Wheel : PointsSource.BlindBox, points)
     const prize = drawGoods(ask, id)
     return prize ? { flag: true, ...prize, msg: undefined } : { flag: false, productId: undefined, msg: '很遗憾，未中奖' }
   },

@@ -4,23 +4,27 @@ import { LOYALTY_PAY_STYLE } from '../../../src/models/order/payment'
 import { need, paged, Refusal } from '../../answer'
 import { timeText } from '../../clock'
 import { prepay } from '../payment/cashier'
-import { book, playerOf, streakOf, totalsOf, WEEK_POINTS } from './world'
+import { book, entriesOf, streakOf, totalsOf, WEEK_POINTS } from './world'
 
 /** Points per yuan. */
 const RATE = 79
 
 function signIns(ask: Ask) {
-  return streakOf(ask.world, playerOf(ask).entries.filter(({ pointsSource }) => pointsSource === PointsSource.SignIn).map(({ time }) => time))
+  return streakOf(ask.world, entriesOf(ask).filter(({ pointsSource }) => pointsSource === PointsSource.SignIn).map(({ time }) => time))
 }
 
 function totals(ask: Ask) {
   need(ask.data, 'userCode')
-  return totalsOf(playerOf(ask))
+  return totalsOf(ask)
 }
 
 function bill(ask: Ask, source?: number) {
   need(ask.data.search, 'userCode', 'dataDate')
-  const records = playerOf(ask).entries.map(({ time, ...entry }) => ({ rechargeMoney: undefined, ...entry, dataDate: timeText(time) }))
+  const records = entriesOf(ask).map(({ time, ...entry }) => ({
+    ...entry,
+    rechargeMoney: entry.pointsSource === PointsSource.Purchase ? Math.round(entry.points / RATE * 100) : undefined,
+    dataDate: timeText(time),
+  }))
   return paged(records.filter(({ dataDate, pointsSource }) => dataDate.startsWith(ask.data.search.dataDate) && (!source || pointsSource === source)), ask.data)
 }
 
@@ -37,7 +41,7 @@ export const ledger: Answers = {
     const { length, today } = signIns(ask)
     if (today)
       throw new Refusal('今日已签到')
-    book(ask.world, playerOf(ask), { pointsSource: PointsSource.SignIn, points: WEEK_POINTS[Math.min(length, WEEK_POINTS.length - 1)] })
+    book(ask, PointsSource.SignIn, WEEK_POINTS[Math.min(length, WEEK_POINTS.length - 1)])
     return true
   },
 
@@ -46,7 +50,7 @@ export const ledger: Answers = {
     const { world, data } = ask
     need(data, 'waitPayPrice', 'appCode')
     const amount = Number(data.waitPayPrice)
-    const entry = { pointsSource: PointsSource.Purchase, points: Math.floor(amount * RATE / 100), rechargeMoney: amount }
-    return prepay(world, data, { amount, subject: 'points', onPaid: () => book(world, playerOf(ask), entry) }, LOYALTY_PAY_STYLE.interfaceType)
+    const onPaid = () => book(ask, PointsSource.Purchase, Math.floor(amount * RATE / 100))
+    return prepay(world, data, { amount, subject: 'points', onPaid }, LOYALTY_PAY_STYLE.interfaceType)
   },
 }

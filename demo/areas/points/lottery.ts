@@ -31,8 +31,8 @@ function settled(ask: Ask) {
     }
     const rewardPoints = REWARDS[winningLevel - 1] * ticket.multiple
     player.pointsWins.unshift({ id: world.nextId(), rewardPoints, winningLevel, productId: undefined, state: undefined })
-    // The ledger has no source of its own for winnings.
-    book(world, player, { pointsSource: PointsSource.Order, points: rewardPoints })
+    // The points centre has no name for winnings.
+    book(ask, PointsSource.Order, rewardPoints)
   }
   return player
 }
@@ -60,7 +60,7 @@ export const lottery: Answers = {
     need(data, 'roleCode', 'userCode', 'lotteryType')
     const { value: multiple } = found(multiples.find(({ value }) => value === data.multiple), '倍数不正确')
     const player = playerOf(ask)
-    book(world, player, { pointsSource: PointsSource.Lottery, points: paradiseOf(data.pointsParadiseId).points * multiple })
+    book(ask, PointsSource.Lottery, paradiseOf(data.pointsParadiseId).points * multiple)
     player.tickets.unshift({ drawTime: nextDraw(world.now()).time, multiple, lotteryType: data.lotteryType, digits: digitsOf(luckOf(world).roll() * 10) })
     return true
   },

@@ -4,16 +4,12 @@ import type { World } from '../../world'
 import { sum } from '../../../src/models/common/lists'
 import { isSpending, PointsSource } from '../../../src/models/loyalty/points/ledger'
 import { ParadiseType } from '../../../src/models/loyalty/points/paradise'
-import { found, Refusal } from '../../answer'
+import { found } from '../../answer'
 import { DAY, dayOf } from '../../clock'
 import { part } from '../../part'
+import { move, pointsOf } from '../payment/accounts'
 
-interface Entry {
-  pointsSource: number
-  points: number
-  time: number
-  rechargeMoney?: number
-}
+type PointsUser = Pick<Ask, 'world' | 'user'>
 
 export interface Ticket {
   drawTime: number
@@ -23,12 +19,22 @@ export interface Ticket {
   settled?: boolean
 }
 
-/** What the older ledger keeps of one user; every list has the latest first. */
+/** What one user has won and staked; every list has the latest first. */
 export interface Player {
-  entries: Entry[]
   prizes: (PrizeRecord & { paradiseId: number })[]
   tickets: Ticket[]
   pointsWins: PrizeRecord[]
+}
+
+/** What the points centre and its games call the movements of the user's account. */
+const KINDS: Record<number, string> = {
+  [PointsSource.SignIn]: '签到',
+  [PointsSource.Purchase]: '充值',
+  [PointsSource.Order]: '下单奖励',
+  [PointsSource.Exchange]: '积分换商品',
+  [PointsSource.Wheel]: '大转盘',
+  [PointsSource.BlindBox]: '开盲盒',
+  [PointsSource.Lottery]: '积分乐',
 }
 
 export const WEEK_POINTS = [5, 10, 15, 20, 25, 30, 50]
@@ -53,23 +59,28 @@ export const luckOf = part(() => ({ roll: () => Math.random() * 100 }))
 
 export const playersOf = part(() => new Map<string, Player>())
 
-export function playerOf({ world, user }: Pick<Ask, 'world' | 'user'>): Player {
+export function playerOf({ world, user }: PointsUser): Player {
   const players = playersOf(world)
   if (!players.has(user.info.userCode))
-    players.set(user.info.userCode, newPlayer(world))
+    players.set(user.info.userCode, { prizes: [], tickets: [], pointsWins: [] })
   return players.get(user.info.userCode)!
 }
 
-export function totalsOf({ entries }: Player) {
-  const total = (list: Entry[]) => sum(list, ({ points }) => points)
-  const earned = total(entries.filter(entry => !isSpending(entry)))
-  return { totalPoints: earned - total(entries.filter(isSpending)), totalIncreasePoints: earned }
+export function totalsOf({ world, user }: PointsUser) {
+  const { balance, movements } = pointsOf(world, user.info.userCode)
+  return { totalPoints: balance, totalIncreasePoints: sum(movements, ({ amount }) => Math.max(amount, 0)) }
 }
 
-export function book(world: World, player: Player, entry: Omit<Entry, 'time'>) {
-  if (isSpending(entry) && entry.points > totalsOf(player).totalPoints)
-    throw new Refusal('积分不足')
-  player.entries.unshift({ ...entry, time: world.now() })
+/** The user's movements. Those that the points centre has no name for count as earned by orders, or spent on goods. */
+export function entriesOf({ world, user }: PointsUser) {
+  return pointsOf(world, user.info.userCode).movements.map(({ kind, amount, createTime }) => {
+    const named = Object.keys(KINDS).find(source => KINDS[Number(source)] === kind)
+    return { pointsSource: Number(named ?? (amount > 0 ? PointsSource.Order : PointsSource.Exchange)), points: Math.abs(amount), time: createTime }
+  })
+}
+
+export function book({ world, user }: PointsUser, pointsSource: number, points: number) {
+  move(world, pointsOf(world, user.info.userCode), { kind: KINDS[pointsSource], amount: isSpending({ pointsSource }) ? -points : points })
 }
 
 /** How many days in a row the user has signed in, up to today or, before today's sign-in, up to yesterday. */
@@ -91,16 +102,4 @@ export function goodsOf({ goods }: World, paradiseId: number): ParadiseProduct[]
     const price = exchanged ? { exchangePoints: 200 + n * 100, minPrice: n % 2 * 190 } : { exchangePoints: undefined, minPrice }
     return { productId: id, productName, picUrl, ...price, productType: n + 1, winningRatioMin: ends[n - 1] ?? 0, winningRatioMax }
   })
-}
-
-function newPlayer(world: World): Player {
-  const ago = (days: number) => world.now() - days * DAY
-  const entries = [
-    { pointsSource: PointsSource.SignIn, points: WEEK_POINTS[1], time: ago(1) },
-    { pointsSource: PointsSource.SignIn, points: WEEK_POINTS[0], time: ago(2) },
-    { pointsSource: PointsSource.Exchange, points: 300, time: ago(3) },
-    { pointsSource: PointsSource.Purchase, points: 790, rechargeMoney: 1000, time: ago(4) },
-    { pointsSource: PointsSource.Order, points: 775, time: ago(5) },
-  ]
-  return { entries, prizes: [], tickets: [], pointsWins: [] }
 }

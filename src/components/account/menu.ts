@@ -53,7 +53,7 @@ const rows: MenuEntry[][] = [
     { text: '我的钱包', icon: 'i-mingcute-wallet-line', route: '/pages/minePack/wallet' },
     { ...COUPONS, route: '/pages/coupons/allCoupons' },
     { text: '助力抢好货', icon: 'i-mingcute-gift-line', route: '/pages/helpShare/helpShare', when: personal },
-    { text: '我的订单', icon: 'i-mingcute-document-line', route: ORDERS, click: 'clickMyOrder' },
+    { text: '我的订单', icon: 'i-mingcute-document-line', route: ORDERS, params: { state: '' }, click: 'clickMyOrder' },
     { text: '我的账单', icon: 'i-mingcute-bill-line', action: 'bills', click: 'clickMyBill', when: ({ role }) => isAccountPeriod(role) },
     { text: '退补明细', icon: 'i-mingcute-card-refund-line', route: '/pages/cartPack/refund', click: 'clickRefund', when: notPersonal },
     { text: '核销', icon: 'i-mingcute-scan-line', action: 'writeOff', when: standing => personal(standing) && Boolean(standing.administersStorage) },

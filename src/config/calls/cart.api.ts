@@ -9,14 +9,14 @@ import type { Coupon } from '../../models/coupon/coupon'
 import type { Product } from '../../models/goods/product'
 import type { HelpOrderLine } from '../../models/message/helpOrder'
 import type { PaymentParameters } from '../../models/order/payment'
-import { get, post, REQUIRED } from '../endpoint'
+import { get, once, post, REQUIRED } from '../endpoint'
 
 /** Cart, delivery settings, order creation and payment. */
 export default {
   addCart: post<number | { amount: number, shoppingCartId?: number | null }>('/dorvshop/shopping_cart/addCart'),
   validPage: post<CartLine[]>('/dorvshop/shopping_cart/validPage', []),
   copyPage: post<CartLine[]>('/dorvshop/shopping_cart/copyPage', []),
-  copyCart: post('/dorvshop/shopping_cart/copyCart'),
+  copyCart: once(post('/dorvshop/shopping_cart/copyCart')),
   invalidPage: post<CartLine[]>('/dorvshop/shopping_cart/invalidPage', []),
   discount_info: get<{ detailList?: FullReductionTier[] | null }[]>('/dorvshop/discount_info/getInfo', []),
   delCartByIds: post('/dorvshop/shopping_cart/delByIds'),

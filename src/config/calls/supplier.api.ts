@@ -81,7 +81,7 @@ export default {
   findProductNameTempleteList: post<{ productName: string }[]>('/dorvshop/product/findProductNameTempleteList', []),
   findSupplierProductPageList: post<Page<Product>>('/dorvshop/product/findSupplierProductPageList', {}),
   supplier_findInfoById: get<StorefrontSupplier & SupplierApplication>('/dorvshop/supplier/findInfoById'),
-  supplierQualificationsImage_add: post('/dorvshop/supplierQualificationsImage/add'),
+  supplierQualificationsImage_add: once(post('/dorvshop/supplierQualificationsImage/add')),
   supplierQualificationsImage_findPageList: post<Page<QualificationPictureSet>>('/dorvshop/supplierQualificationsImage/findPageList', {}),
   supplier_findSupplierIndexStatisticData: get<Figures>('/dorvshop/supplier/findSupplierIndexStatisticData'),
   supplier_findSupplierIndexStatisticChartData: get<OrderCounts>('/dorvshop/supplier/findSupplierIndexStatisticChartData'),

@@ -24,16 +24,25 @@ const WAIT = '加载中...'
 /** What a buyer can do to an order, one thing at a time. */
 export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, cancelling = WAIT, onMoved, openCart = () => openPage('/pages/cart/cart') }: Screen<Order>) {
   const { run } = useAction()
-  const { goOn } = usePage()
+  /** A slow download holds no other action back. */
+  const { run: runExport } = useAction()
+  const { isInFront, goOn } = usePage()
 
   function cancel(order: Order) {
     return run(async () => {
-      if (!await confirm(await cancelQuestion(order), { title: '提示' }))
+      const question = await questionFor(order)
+      if (!isInFront() || !await confirm(question, { title: '提示' }))
         return
       await withLoading(cancelling, () => api.cancelBook({ joint: order.bookCode }))
       onMoved(order, OrderState.Cancelled)
       toast('取消成功')
     })
+  }
+
+  /** The screen is covered while the backend is asked: over another order, the question would seem to be about that one. */
+  async function questionFor(order: Order): Promise<string> {
+    const question = cancelQuestion(order)
+    return typeof question === 'string' ? question : withLoading(WAIT, () => question)
   }
 
   function confirmReceipt(order: Order) {
@@ -50,7 +59,7 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
 
   function exportSheet(path: string, name: string, { id }: Order) {
     const fileName = `${name}-${parseTime(Date.now(), 'y-m-d-h-i-s').replace(/-/g, '')}`
-    return run(() => exportExcelByGet(path, { appId: 'fendraApp', id, fileName }))
+    return runExport(() => exportExcelByGet(path, { appId: 'fendraApp', id, fileName }))
   }
 
   return {

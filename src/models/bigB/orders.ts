@@ -29,6 +29,11 @@ export function deliveryBounds(advanceDays?: number | null) {
   return { minDate: getDay(isSet(advanceDays) ? Number(advanceDays) : USUAL_ADVANCE_DAYS), maxDate: getDay(MOST_ADVANCE_DAYS) }
 }
 
+/** A chosen day, or nothing once it can't be ordered for. */
+export function dayWithin({ minDate, maxDate }: ReturnType<typeof deliveryBounds>, day: string): string {
+  return day >= minDate && day <= maxDate ? day : ''
+}
+
 export function deliveryTime({ deliveryDate, beginTime, endTime }: OrderRecord): string {
   return `${parseTime(deliveryDate, 'y-m-d')} ${getTime(beginTime)}~${getTime(endTime)}`
 }

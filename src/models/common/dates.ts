@@ -40,6 +40,8 @@ export function getDay(days: number): string {
   return dayjs().add(days, 'day').format(DAY)
 }
 
+export const monthOf = (day: string) => day.slice(0, 7)
+
 /** The date `days` days after `day`, or after today; empty for a text that is no calendar date. */
 export function getOffsetDateOnly(day = '', days = 0): string {
   const date = day ? dayjs(day) : dayjs()

@@ -1,6 +1,7 @@
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
 import type { TokenData } from '@/models/account/session'
 import { CallError, noneYet, orElse } from '@/config/callError'
+import { forgetDoubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { http, SYSTEM_ERROR } from '@/config/http.interceptor'
 import { refreshedRole } from '@/models/account/address'
@@ -129,6 +130,7 @@ export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
 /** Forgets everything that belongs to a user, so that the next one on this phone sees nothing of it. */
 export function forgetUser() {
   http.abandonCalls()
+  forgetDoubts()
   for (const [name, value] of Object.entries(startState({}))) {
     if (!phoneKeys.has(name))
       store.$uStore({ name, value })

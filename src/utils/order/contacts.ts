@@ -10,13 +10,12 @@ export function contactAbout(record: { bookCode: string }) {
   return contactTap()
 }
 
-export async function contactDriver(mobile: string) {
+export async function contactDriver(mobile: string, goOn: (step: () => unknown) => void) {
   const way = await choose(['拨打司机电话', '在线联系司机'])
   if (way === 0)
     await call_phone(mobile)
   if (way === 1) {
     const [driver] = await api.synchronizeTqOtherUser({ username: mobile })
-    if (driver?.mainUserId)
-      chatWith(driver.mainUserId, `司机-${driver.nickname ?? ''}`)
+    goOn(() => driver?.mainUserId && chatWith(driver.mainUserId, `司机-${driver.nickname ?? ''}`))
   }
 }

@@ -10,7 +10,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { outcomeOf, requestPayment } from '@/platform/payment'
 import { store } from '@/store'
 import { tellExpired } from '@/utils/failure'
-import { openPage, replacePage } from '@/utils/navigation'
+import { replacePage } from '@/utils/navigation'
 import { jumpTo } from '@/utils/util'
 
 export interface Payment<Prepared> {
@@ -113,12 +113,10 @@ export function payAlipay(orderInfo: string) {
   return requestPayment({ provider: 'alipay', orderInfo })
 }
 
-/** Shows the buyer's orders after a purchase; a paid one is among those that wait to be shipped. */
+/** Shows the buyer's orders after a purchase; a paid one is among those that wait to be shipped, any other among all. */
 export function openOrders({ paid }: { paid: boolean }) {
   if (hasBigBPrices(store.chooseRole))
-    replacePage('/pages/bigBRole/bigBRole', { currentTab: 2 })
-  else if (paid)
-    jumpTo(`/pages/order/order?state=${OrderState.ToShip}`)
+    replacePage('/pages/bigBRole/bigBRole', { currentTab: 2, deliveryMonth: store.deliveryMonth })
   else
-    openPage('/pages/order/order')
+    jumpTo('/pages/order/order', { state: paid ? OrderState.ToShip : '' })
 }

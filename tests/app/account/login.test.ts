@@ -213,6 +213,38 @@ test('a login goes on while its tab is in the background, where nothing is drawn
   await expect.poll(() => backend.calls('getUserRestaurantList')).not.toHaveLength(0)
 })
 
+test('a failure that is told meanwhile leaves the question of a log-out open', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  let fail = () => {}
+  await backend.trouble({ name: 'findInfoByRestaurantCode', status: 503, delay: new Promise<void>(resolve => fail = resolve) })
+  await page.goto('/#/pages/minePack/systemSettings')
+  await button(page, '退出登录').tap()
+  await expect(page.getByText('确认退出登录吗？')).toBeVisible()
+  const answered = page.waitForResponse(/findInfoByRestaurantCode/)
+  fail()
+  await answered
+  await agree(page)
+  await agree(page, '知道了')
+  await expect(page).toHaveURL(/#\/$/)
+  expect(await backend.calls('loginOut')).toHaveLength(1)
+})
+
+test('a message that comes again stays for its own time', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.clock.install()
+  await page.goto('/#/pages/minePack/bindMobile')
+  const bind = button(page, '绑定手机号')
+  await expect(bind).toBeVisible()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await bind.tap()
+  await page.clock.runFor(1500)
+  await bind.tap()
+  await page.clock.runFor(1500)
+  await expect(page.locator('uni-toast')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expect(page.locator('uni-toast')).toBeHidden()
+})
+
 for (const { mobile, lands } of [{ mobile: '13800000002', lands: /#\/$/ }, { mobile: '13800000004', lands: /about/ }]) {
   test(`${mobile} binds another mobile`, async ({ page, backend }) => {
     await loginAs(page, mobile)

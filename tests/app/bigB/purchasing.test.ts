@@ -65,6 +65,43 @@ test('a big-B shop lands on its page, types quantities, chooses a day, and the o
   await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate, beginTime: 5 * 3600, endTime: 9 * 3600, lines: [{ amount: 1.5 }, { amount: 0.5 }, { amount: 0.5 }] }])
 })
 
+test('a day is chosen within the shop\'s own bounds, and again once it has passed; at the month\'s end the orders open at the month of the delivery', async ({ page, backend }) => {
+  const [goods] = plainGoods(backend, true)
+  const bounds = 'findGrestaurantAdvanceOrderdays'
+  const lastDay = dayjs(backend.world.now()).endOf('month').hour(22)
+  const setClocks = async (time: dayjs.Dayjs) => {
+    backend.world.setClock(time.valueOf())
+    await page.clock.setSystemTime(time.valueOf())
+  }
+  const pickFirstDay = async () => {
+    await topSheet(page).locator('.filter').first().tap()
+    await page.locator('.wd-month__day:not(.is-disabled)').first().tap()
+    await press(topSheet(page, '选择日期'), '确定')
+  }
+  await setClocks(lastDay.subtract(1, 'day'))
+  await backend.trouble({ name: bounds, body: { code: 500, desc: '系统繁忙' } })
+  await openList(page, backend, { [goods.productName]: 2 })
+  await rest(page)
+  await lines(page).locator('.choice').tap()
+  await backend.trouble({ name: bounds, times: Infinity, body: { code: 0, data: { grestaurantAdvanceOrderdays: 5 } } })
+  await button(page, '去结算(1)').tap()
+  await pickFirstDay()
+  await expect(topSheet(page)).toContainText(lastDay.add(4, 'day').format('YYYY-MM-DD'))
+
+  await setClocks(lastDay)
+  await press(topSheet(page, '配送时间'), '确定')
+  await told(page, '请选择配送日期！')
+  await pickFirstDay()
+  await press(topSheet(page, '配送时间'), '确定')
+  await rest(page)
+  await press(page, '提交订单')
+  await topSheet(page, '配送时间提醒').locator('.wd-button').last().tap()
+  const deliveryDate = lastDay.add(5, 'day').format('YYYY-MM-DD')
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate }])
+  await press(page, '查看订单')
+  await expect(cards(page).first()).toContainText(`配送时间：${deliveryDate}`)
+})
+
 test('the special store orders for the next day, with the amount that was set before the tick', async ({ page, backend }) => {
   const [goods] = plainGoods(backend, true)
   await loginAs(page, SPECIAL.mobile)
@@ -176,7 +213,7 @@ test('an amount is cut to the stock, and goes back when it is refused', async ({
 
 test('a day of the strip shows its orders, one is cancelled, and the page survives its logout', async ({ page, backend }) => {
   const order = ordersOfBuyer(backend.world, BIG_B)[0]
-  order.deliveryDate = day(0).format('YYYY-MM-DD')
+  order.deliveryDate = day(0).add(1, 'month').startOf('month').format('YYYY-MM-DD')
   await loginAs(page, BIG_B.mobile)
   await page.goto('/#/pages/bigBRole/bigBRole')
   await page.locator('.dates').getByText(order.deliveryDate).tap()

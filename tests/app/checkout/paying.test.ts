@@ -5,7 +5,7 @@ import { amountsOf, ordersOfBuyer } from '../../../demo/areas/order/world'
 import { balanceOf, PAY_PASSWORD, pointsOf } from '../../../demo/areas/payment/accounts'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { OrderState } from '../../../src/models/order/order'
-import { button } from '../gestures'
+import { agree, button } from '../gestures'
 import { expect, loginAs, test } from '../support'
 import { buyers, cashier, checkOut, expectPayable, fillCart, owedBy, payOption, placedOrders, row, settle } from './support'
 
@@ -202,8 +202,16 @@ test('a make-up amount: a failed payment can be tried again, a paid one brings a
   expect(await backend.calls('callBackBook')).toMatchObject([{ payStyle: 1, interfaceType: 32 }, { payStyle: 2, interfaceType: 22 }])
   expect(owedBy(backend, buyers.shop)).toBe(0)
 
-  await page.locator('.red-envelope').tap()
+  const envelope = page.locator('.red-envelope')
+  await envelope.tap()
+  await backend.trouble({ name: 'red_envelope_add', status: 500 })
   await page.getByText('￥2.5').tap()
+  await agree(page, '知道了')
+  await expect(page.locator('uni-modal')).toBeHidden()
+  await page.touchscreen.tap(10, 10)
+  await expect(envelope).toBeHidden()
+  await button(page, '领取红包').tap()
+  await envelope.tap()
   await expect(button(page, '去使用').first()).toBeVisible()
 })
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { membersOf, YEAR_FEE } from '../../../demo/areas/member/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { cashier } from '../checkout/support'
-import { button, press, told, topSheet } from '../gestures'
+import { agree, button, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const ZONE = '/#/pages/memberCenter/memberCenter'
@@ -56,6 +56,19 @@ test('a tap on the free dish waits until it is known who is a member; the claim 
   await told(page, '当前可购买数量:0')
   expect(await backend.calls('member_equity_add')).toEqual([])
 })
+
+for (const [what, trouble] of Object.entries({ 'the claim loses its answer': { name: 'member_equity_add', lost: true }, 'the cart refuses it': { name: 'addCart', status: 500 } })) {
+  test(`the day's free dish reaches the cart although ${what}`, async ({ page, backend }) => {
+    await loginAs(page, MEMBER)
+    await open(page, ZONE)
+    await backend.trouble(trouble)
+    await press(page, '免费领取')
+    await agree(page, '知道了')
+    await press(page, '免费领取')
+    await expect(page).toHaveURL(/cart\/cart/)
+    expect(await backend.calls('member_equity_add')).toHaveLength(1)
+  })
+}
 
 test('no fee is offered while it is unknown whether the user is a member', async ({ page, backend }) => {
   await backend.trouble({ name: 'member_equity_isCheckMemberInfo', body: { code: 500, desc: '服务异常' } })

@@ -17,15 +17,21 @@ test('a buyer claims two lines, finds the case and adds proof', async ({ page, b
     await fillClaim(page, claims.nth(n), { missing: n === 1 })
   }
 
+  await backend.trouble({ name: 'clienteleAfterSale', status: 503 })
+  await press(page, '提交')
+  await agree(page, '知道了')
+  await backend.trouble({ name: 'clienteleAfterSale', times: 2, status: 401 })
+  await press(page, '提交')
+  await told(page, '请先登录')
   await page.route('**/clienteleAfterSale*', route => route.abort(), { times: 1 })
   await press(page, '提交')
   await page.getByText('知道了').click()
   await expect(claims.first()).toContainText('质量问题-不新鲜')
   await press(page, '提交')
-  await agree(page)
+  await agree(page, '继续')
   await told(page, '申请售后成功')
   const line = { bookCode: order.bookCode, wantHandle: '1', description: '不能用 ' }
-  expect(await backend.calls('clienteleAfterSale')).toMatchObject([[
+  expect((await backend.calls('clienteleAfterSale')).slice(3)).toMatchObject([[
     { ...line, productName: order.lines[0].goods.productName, afterSaleTypeChildren: '11', productLabelPic: expect.stringMatching(/^[^,]+$/) },
     { ...line, productNormId: order.lines[1].pack.id, afterSaleTypeParent: '3', afterSaleTypeChildren: '31', productFullPic: '' },
   ]])

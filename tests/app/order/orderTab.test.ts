@@ -3,8 +3,8 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { amountsOf, finishOrder, ordersOf } from '../../../demo/areas/order/world'
 import { yuanText } from '../../../src/models/common/money'
 import { OrderState } from '../../../src/models/order/order'
-import { agree, press } from '../gestures'
-import { expect, loginAs, storeState, test } from '../support'
+import { agree, press, told, topSheet } from '../gestures'
+import { expect, loginAs, rest, storeState, test } from '../support'
 import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
 
 const WASM = new Uint8Array(readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm')).buffer
@@ -28,6 +28,19 @@ test('cancelling names the orders that go along, and asks plainly when the check
   expect(await backend.calls('cancelBook')).toHaveLength(1)
 })
 
+test('the question of a late check doesn\'t come up over another order', async ({ page, backend }) => {
+  const [order, other] = ordersOf(backend.world).filter(({ state, buyer }) => state === OrderState.ToShip && buyer.relationCode === 'R0001')
+  await openOrders(page, OrderState.ToShip)
+  const answer = await backend.hold('checkCancelBook')
+  await press(cardOf(page, order), '取消订单')
+  await expect(page.locator('uni-toast .uni-mask'), 'the screen is covered').toBeVisible()
+  await page.goto(`/#/pages/order/orderInfo?id=${other.id}`)
+  await expect(page.getByText(other.bookCode)).toBeVisible()
+  answer()
+  await rest(page)
+  await expect(page.locator('uni-modal')).toHaveCount(0)
+})
+
 test('an order is received, and bought again', async ({ page, backend }) => {
   const order = latestOrder(backend, OrderState.Shipped)
   await openOrders(page, OrderState.Shipped)
@@ -38,6 +51,9 @@ test('an order is received, and bought again', async ({ page, backend }) => {
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(card).toContainText('待收货')
 
+  // A slow download holds nothing back.
+  await backend.hold('salesSheet')
+  await press(card, '销货单')
   await press(card, '确认收货')
   await expect(card).toContainText('已完成')
   await press(card, '再次购买')
@@ -77,9 +93,23 @@ test('opens on the state that it is handed, once, and ends the sub-shop filter w
   await page.getByText('李姐肠旺面花果园店').click()
   await press(page, '查询')
   await expect.poll(lastSearch).toMatchObject({ state: '', relationCode: 'R0002' })
+  await backend.trouble({ name: 'restaurant_findSubRestaurantList', body: { code: 500, desc: '系统繁忙' } })
+  await page.getByLabel('筛选').click()
+  await told(page, '系统繁忙')
+  await expect(topSheet(page)).toContainText('李姐肠旺面花果园店')
+  await press(page, '关闭')
 
   await page.getByText('个人订单').click()
   await expect.poll(lastSearch).toMatchObject({ relationCode: '', restaurantCode: '', roleCode: 3 })
+
+  await page.getByText('待收货').click()
+  await expect.poll(lastSearch).toMatchObject({ state: 32 })
+  await page.locator('.tab-bar').getByText('我的').click()
+  await page.locator('.tab-bar').getByText('订单').click()
+  await expect.poll(lastSearch).toMatchObject({ state: 32 })
+  await page.locator('.tab-bar').getByText('我的').click()
+  await page.getByText('我的订单').click()
+  await expect.poll(lastSearch).toMatchObject({ state: '' })
 })
 
 test('a review needs both stars and one product, and is read-only afterwards', async ({ page, backend }) => {

@@ -83,11 +83,11 @@ test('a user buys a lottery ticket', async ({ page, backend }) => {
 
 test('a shop signs in to the newer account, gives points away and finds both in its records', async ({ page, backend }) => {
   await open(page, shop.mobile, 'integral/interests')
-  await expect(shown(page, '已签到1天')).toBeVisible()
-  await press(page, '立即签到')
-  await expect(topSheet(page)).toContainText('已经签到2天')
-  await press(page, '知道了')
   await expect(shown(page, '已签到2天')).toBeVisible()
+  await press(page, '立即签到')
+  await expect(topSheet(page)).toContainText('已经签到3天')
+  await press(page, '知道了')
+  await expect(shown(page, '已签到3天')).toBeVisible()
 
   await shown(page, '当前积分').click()
   await field(page, '赠送积分').fill('100')
@@ -117,14 +117,22 @@ test('points whose answer is lost are not given twice unasked, and the balance i
   await field(page, '积分接收人').fill(shop.mobile)
   await backend.trouble({ name: 'transferPoints', lost: true })
   await press(topSheet(page), '确定')
-  await expect(page.locator('uni-modal')).toContainText('结果未知。请先核对')
+  await expect(page.locator('uni-modal')).toContainText('请先核对')
   await agree(page, '知道了')
   await expect(topSheet(page)).toContainText('1180')
-  await press(topSheet(page), '确定')
-  await agree(page, '取消')
+  await expect(field(page, '积分接收人')).toHaveValue(shop.mobile)
   await press(topSheet(page), '取消')
   await expect(topSheet(page)).toBeHidden()
+
+  await shown(page, '当前积分').click()
+  await field(page, '赠送积分').fill('100')
+  await field(page, '积分接收人').fill(shop.mobile)
+  await press(topSheet(page), '确定')
+  await agree(page, '取消')
   expect(await backend.calls('transferPoints')).toHaveLength(1)
+  await press(topSheet(page), '确定')
+  await agree(page, '继续')
+  await told(page, '赠送成功')
 })
 
 test('the raffle takes the last points, and no more', async ({ page, backend }) => {
@@ -160,7 +168,7 @@ test('a balance that failed is asked again, and is the sum of its records', asyn
 
   await backend.trouble({ name: 'getPointsAccount', body: { code: 500, desc: '服务异常' } })
   await shown(page, '积分明细').click()
-  await expect(page.locator('.movement')).toHaveCount(4)
+  await expect(page.locator('.movement')).toHaveCount(6)
   await press(page, '重新加载')
   const changes = await page.locator('.movement .amount').allTextContents()
   await expect(shown(page, String(changes.reduce((sum, change) => sum + Number.parseInt(change), 0)))).toBeVisible()

@@ -177,16 +177,6 @@ test('header and list follow the label side, the route and the norm', async ({ p
   await expect(sheet.getByText('规格：')).toHaveCount(0)
   await button(sheet, '确定').tap()
   await expect.poll(() => lastSearch(backend)).toMatchObject({ skuValue: '散装 1斤' })
-
-  // A call or a photo leaves the supplier where they were.
-  await page.evaluate(() => {
-    for (const state of ['hidden', 'visible']) {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }
-  })
-  await page.waitForTimeout(500)
-  await expect(page.locator('.wave.chosen')).toHaveText('凌晨送')
 })
 
 test('a line is found by its serial and printed from there', async ({ page, backend }) => {

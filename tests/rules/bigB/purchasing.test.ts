@@ -1,7 +1,7 @@
 import type { PurchaseListLine } from '@/models/bigB/purchaseList'
 import { describe, expect, it } from 'vitest'
 import { ownQuantity, priceUnit, typedQuantity } from '@/models/bigB/assortment'
-import { deliveryBounds } from '@/models/bigB/orders'
+import { dayWithin, deliveryBounds } from '@/models/bigB/orders'
 import { allowedAmount, listTotals, tickedLines } from '@/models/bigB/purchaseList'
 import { getDay } from '@/models/common/dates'
 
@@ -47,4 +47,8 @@ it('ticks keep their order, and count for lines of the list that have stock', ()
 
 it.each([[3, 3], [0, 0], [null, 2]])('with %j advance days a shop orders from day %d to day 15', (days, first) => {
   expect(deliveryBounds(days)).toEqual({ minDate: getDay(first), maxDate: getDay(15) })
+})
+
+it.each([[2, ''], [3, getDay(3)], [15, getDay(15)], [16, '']])('a shop that orders 3 days ahead keeps day %d as %j', (ahead, kept) => {
+  expect(dayWithin(deliveryBounds(3), getDay(ahead))).toBe(kept)
 })

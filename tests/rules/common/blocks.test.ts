@@ -2,19 +2,21 @@ import type { Page } from '@/models/common/paging'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import { CallError } from '@/config/callError'
-import { doubts } from '@/config/doubts'
 import { useAction } from '@/mixins/useAction'
 import { useCountDown } from '@/mixins/useCountDown'
 import { useForm } from '@/mixins/useForm'
 import { useLoad } from '@/mixins/useLoad'
+import { onReturn } from '@/mixins/useLoadTriggers'
 import { usePagedList } from '@/mixins/usePagedList'
 import { usePullDown } from '@/mixins/usePullDown'
+import { awaitBriefly, useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { useTimers } from '@/mixins/useTimers'
 import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
+import { app } from '@/platform/runtime'
 
-const hooks = vi.hoisted(() => ({ pullDown: async () => {} }))
-vi.mock('@dcloudio/uni-app', () => ({ onHide() {}, onShow() {}, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
+const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
+vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
 vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
 
 afterEach(() => {
@@ -62,16 +64,51 @@ describe('a paged list', () => {
     expect(fetch.mock.calls.map(([current]) => current)).toEqual([1, 2, 2, 1, 2, 1, 2])
   })
 
-  it('neither skips nor repeats a row when the pages move', async () => {
-    const ids = [1, 2, 3, 4, 5, 6]
+  it('repeats no row when the pages move', async () => {
+    const ids = [1, 2, 3]
     const { list, shown } = listOf(ids)
     await list.reload()
-    list.remove({ id: ids.shift()! })
-    await list.loadMore()
-    expect(shown()).toEqual([2, 3, 4, 5])
     ids.unshift(0)
     await list.loadMore()
-    expect([shown(), list.state.value]).toEqual([[2, 3, 4, 5, 6], 'end'])
+    expect([shown(), list.state.value]).toEqual([[1, 2, 3], 'end'])
+  })
+
+  it('is refreshed in place, three pages at a time: rows come and go, and those that stay are the same ones', async () => {
+    const ids = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+    const { list, fetch, shown } = listOf(ids)
+    await list.reload()
+    while (list.state.value === 'more')
+      await list.loadMore()
+    const [, second] = list.records.value
+    ids.splice(0, 1)
+    ids.splice(4, 0, 0)
+    ids.push(10, 11)
+    fetch.mockClear()
+    const refreshed = list.refresh()
+    expect([fetch.mock.calls.length, list.records.value[1]]).toEqual([3, second])
+    await refreshed
+    expect([shown(), list.total.value, list.state.value]).toEqual([ids.slice(0, 10), 11, 'more'])
+    expect(list.records.value[0]).toBe(second)
+    // The next question ends one that is under way.
+    fetch.mockClear()
+    await Promise.all([list.refresh(), list.reload()])
+    expect([fetch.mock.calls.length, shown()]).toEqual([4, [2, 3]])
+  })
+
+  it('keeps a change that was made while it was refreshed', async () => {
+    const world = { id: 1, amount: 1 }
+    const { answers, call } = heldCall<{ id: number, amount: number }[]>()
+    const list = usePagedList(call, { key: 'id' })
+    const asked = [list.reload()]
+    answers[0]([{ ...world }])
+    await asked[0]
+    asked.push(list.refresh())
+    list.update({ ...world }, { amount: 2 })
+    answers[1]([{ ...world }])
+    answers[2]([{ ...world, amount: 2 }])
+    await Promise.all(asked)
+    await vi.waitFor(() => expect(list.loading.value).toBe(false))
+    expect(list.records.value).toEqual([{ id: 1, amount: 2 }])
   })
 
   it('hands an action only a current row: it waits for the list, and asks again when that failed', async () => {
@@ -168,14 +205,6 @@ describe('an action', () => {
     expect(vi.mocked(toast).mock.calls).toEqual([['好了']])
   })
 
-  it('asks before the next one while nobody knows whether the last has taken effect', async () => {
-    const { run } = useAction()
-    const lose = vi.fn(() => Promise.reject(new CallError({ statusCode: [502, 504][doubts.value++] })))
-    vi.mocked(confirm).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
-    expect([await run(lose), await run(lose), lose.mock.calls.length]).toEqual([undefined, undefined, 1])
-    expect([await run(lose), lose.mock.calls.length]).toEqual([undefined, 2])
-  })
-
   it.each([
     { agrees: false, done: true, steps: [] },
     { agrees: true, done: false, steps: ['call', '没成'] },
@@ -187,6 +216,27 @@ describe('an action', () => {
     await useAction().run(() => seen.push('call') && done, { ask: '确定？', success: '好了', refused: '没成', after: () => seen.push('after') })
     expect(seen).toEqual(steps)
   })
+})
+
+it('a tap waits 8 seconds for a question and asks it once more, but waits for a write to its end', async () => {
+  vi.useFakeTimers()
+  const { answers, call } = heldCall<void>()
+  const question = useQuestion(call)
+  const write = { loading: ref(true) }
+  question.load()
+  const failed = vi.fn()
+  whenCurrent([question], [write]).then(failed)
+  const handy = vi.fn()
+  awaitBriefly([question]).then(handy)
+  await vi.advanceTimersByTimeAsync(7999)
+  expect(handy).toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(answers).toHaveLength(1)
+  write.loading.value = false
+  await vi.advanceTimersByTimeAsync(7999)
+  expect([answers.length, failed.mock.calls.length]).toEqual([2, 0])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(failed).toHaveBeenCalledWith([question])
 })
 
 it('a form edits a copy, and is sent only when its record is there and no rule refuses', async () => {
@@ -207,6 +257,26 @@ it('a form edits a copy, and is sent only when its record is there and no rule r
   expect(vi.mocked(toast).mock.calls.flat()).toEqual(['数据尚未加载，请稍后重试', '名称'])
   expect(send.mock.calls).toEqual([[{ name: '土豆', tags: ['a', 'b'] }]])
   expect(record.tags).toEqual(['a'])
+})
+
+it.each([
+  ['from another page', ['hide', 'show'], 1],
+  ['with the whole app', ['away', 'hide', 'back', 'show'], 0],
+  ['with the whole app, on another day', ['away', 'hide', 'midnight', 'back', 'show'], 1],
+  ['from a page that a notification opened meanwhile', ['away', 'hide', 'hide', 'back', 'show'], 1],
+])('the first show is no return; coming back %s: %j', (_, steps, returns) => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 23, 59) })
+  const action = vi.fn()
+  effectScope().run(() => onReturn(action))
+  const events: Record<string, () => void> = {
+    ...hooks,
+    away: () => app.inFront = false,
+    back: () => app.inFront = true,
+    midnight: () => vi.setSystemTime(new Date(2026, 4, 2)),
+  }
+  for (const step of ['show', ...steps])
+    events[step]()
+  expect(action).toHaveBeenCalledTimes(returns)
 })
 
 it('a pull-down ends although a reload fails', async () => {

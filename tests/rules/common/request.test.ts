@@ -1,5 +1,5 @@
 import type { Reply } from '@/config/callError'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { CallError, failedCall } from '@/config/callError'
 import '../fakeUni'
 
@@ -8,11 +8,13 @@ interface Sent { url: string, method: string, data: any, header: Record<string, 
 const sent: Sent[] = []
 /** The answers to the next calls; the last one is repeated. */
 let replies: Reply[] = []
+/** What the user answers to a dialog, after half a second. */
+let agrees = false
 
 Object.assign(uni, {
   getSystemInfoSync: () => ({ osName: 'android' }),
   getNetworkType: ({ success }: any) => success({ networkType: 'wifi' }),
-  showModal: vi.fn(({ complete }: any) => setTimeout(complete, 500)),
+  showModal: vi.fn(({ complete }: any) => setTimeout(() => complete({ confirm: agrees }), 500)),
   request: ({ url, method, data, header, success }: any) => {
     sent.push({ url, method, data, header })
     success(replies.length > 1 ? replies.shift() : replies[0])
@@ -118,6 +120,47 @@ it('drops further dialogs for a while instead of queueing them', async () => {
   expect(uni.showModal).toBeCalledTimes(2)
 })
 
+describe('a write that must not be made twice', () => {
+  const LOST: Reply = { errMsg: 'request:fail timeout' }
+  const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => options?.content?.slice(0, 4))
+
+  /** Sends a gift of points, and lets the user answer. */
+  async function give(...answers: Reply[]) {
+    replies = answers
+    const outcomes = Promise.allSettled(answers.map(() => api.transferPoints()))
+    await vi.advanceTimersByTimeAsync(2000)
+    return (await outcomes).map(({ status }) => status)
+  }
+
+  beforeEach(() => forgetUser())
+
+  it('is sent again after a lost answer only if the user wants it, until an answer arrives', async () => {
+    await give(LOST)
+    agrees = false
+    expect(await give(ok({}))).toEqual(['rejected'])
+    expect([sent.length, dialogs()]).toEqual([1, ['网络异常', '上次操作']])
+    agrees = true
+    await give(LOST)
+    await give(business(500))
+    expect(await give(ok({}))).toEqual(['fulfilled'])
+    expect([sent.length, dialogs().slice(2)]).toEqual([4, ['上次操作', '网络异常', '上次操作']])
+  })
+
+  it('is told and asked about once when several are sent together', async () => {
+    agrees = true
+    await give(LOST, ok({}), LOST)
+    expect(await give(ok({}), ok({}))).toEqual(['fulfilled', 'fulfilled'])
+    expect(dialogs()).toEqual(['网络异常', '上次操作'])
+  })
+
+  it('leaves the next user without a question', async () => {
+    await give(LOST)
+    forgetUser()
+    await give(ok({}))
+    expect(dialogs()).toEqual(['网络异常'])
+  })
+})
+
 it('renews an expired session once and sends the call again with the new token', async () => {
   replies = [business(401), ok('done')]
   app.tokenRenew.mockImplementationOnce(async () => {
@@ -157,6 +200,16 @@ it('holds calls that start during a renewal for two seconds', async () => {
   finish('new')
   await Promise.all([first, held])
   expect(sent.length).toBe(3)
+})
+
+it('gives up a renewal that hangs, so that the next calls can go out', async () => {
+  app.tokenRenew.mockReturnValueOnce(new Promise(() => {}))
+  replies = [business(401), ok(1)]
+  const expired = api.transferPoints().catch(error => error)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await expired).toBeInstanceOf(CallError)
+  expect(vi.mocked(uni.showModal).mock.calls.map(([options]) => options?.content)).toEqual(['亲，网络连接超时，请稍候重试!'])
+  expect(await api.transferPoints()).toBe(1)
 })
 
 it('calls that expire together renew the session once, also when one hears of it late', async () => {

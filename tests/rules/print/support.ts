@@ -59,7 +59,8 @@ beforeEach(() => {
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, 16))
   Object.assign(uni, {
     getSystemInfoSync: () => ({ osName: 'android' }),
-    ...Object.fromEntries(['$on', '$off', 'request', 'showToast', 'showModal', 'showLoading', 'hideLoading'].map(name => [name, vi.fn()])),
+    ...Object.fromEntries(['$on', '$off', 'request', 'showToast', 'showLoading', 'hideLoading'].map(name => [name, vi.fn()])),
+    showModal: vi.fn(({ complete }: UniApp.ShowModalOptions) => complete?.({})),
   })
   appData.subVersion = { enableControl: true, mtu: 128 }
   $storeAccess('printParams', undefined)

@@ -5,7 +5,7 @@ export function shop() {
   return { restaurantCode: store.chooseRole?.id }
 }
 
-/** A list that is refreshed asks for all its pages at once: what goes with them is done once. */
+/** A list that is refreshed asks for several pages at once: what goes with them is done once. */
 export function oncePerLoad<T>(work: () => T): () => T {
   let started: { result: T } | undefined
   return () => {

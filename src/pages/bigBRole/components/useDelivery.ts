@@ -1,11 +1,13 @@
 import type { PurchaseList } from './usePurchaseList'
+import type { Question } from '@/mixins/useQuestion'
 import { reactive, ref } from 'vue'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
 import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
 import { hasOwnQuantity } from '@/models/bigB/assortment'
-import { deliveryBounds } from '@/models/bigB/orders'
+import { dayWithin, deliveryBounds } from '@/models/bigB/orders'
 import { GoodsKind } from '@/models/cart/cartLine'
 import { toast } from '@/platform/dialogs'
 import { writeSureOrder } from '@/utils/cart/sureOrder'
@@ -17,10 +19,14 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
   const chosen = reactive({ date: '', start: '', end: '' })
   const bounds = ref(deliveryBounds())
   const choosing = ref(false)
-  const { run } = useAction()
-  const { isInFront } = usePage()
+  const { busy, run } = useAction()
+  const { goOn } = usePage()
   let advanceDays: number | null | undefined
   let nextDayWindow = ''
+  const advance = useQuestion(() => ifEmpty(api.findGrestaurantAdvanceOrderdays(shop()), {}), (answer) => {
+    advanceDays = answer.grestaurantAdvanceOrderdays
+    renewBounds()
+  })
   const window = useQuestion(() => api.getDeliveryTypeSetTime(), ({ tomorrowDelivery }) => {
     nextDayWindow = tomorrowDelivery ?? ''
     const [start, end = ''] = nextDayWindow.split('-')
@@ -28,44 +34,55 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
       Object.assign(chosen, { start, end })
   })
 
-  function load() {
+  /** The page may stay open for days: a day that was chosen earlier may have passed. */
+  function renewBounds() {
     bounds.value = deliveryBounds(advanceDays)
-    return loadEach(special ? [window.load] : [loadAdvanceDays, window.load])
+    chosen.date = dayWithin(bounds.value, chosen.date)
   }
 
-  async function loadAdvanceDays() {
-    advanceDays = (await api.findGrestaurantAdvanceOrderdays(shop())).grestaurantAdvanceOrderdays
-    bounds.value = deliveryBounds(advanceDays)
+  function load() {
+    renewBounds()
+    return loadEach(special ? [window.load] : [advance.load, window.load])
+  }
+
+  async function isKnown(question: Question): Promise<boolean> {
+    const failed = await whenCurrent([question])
+    renewBounds()
+    return !failed.length
   }
 
   /** The first ticked line decides whether a date is asked for. */
   const settle = () => run(async () => {
     if (!await isCurrent())
       return
-    if (!special && hasOwnQuantity(ticked.value[0]))
-      choosing.value = true
-    else if (!(await whenCurrent([window])).length)
+    const asksForDay = !special && hasOwnQuantity(ticked.value[0])
+    if (!await isKnown(asksForDay ? advance : window))
+      return
+    if (asksForDay)
+      goOn(() => choosing.value = true)
+    else
       handOver(`预计次日${nextDayWindow}可送达`)
   })
 
   const confirm = () => run(async () => {
+    if (!await isCurrent() || !await isKnown(advance) || !choosing.value)
+      return
     const { date, start, end } = chosen
     if (!date)
       return toast('请选择配送日期！')
     if (!start || !end)
       return toast('请选择配送时间！')
-    if (await isCurrent())
-      handOver(`${date} ${start}-${end}`)
+    handOver(`${date} ${start}-${end}`)
   })
 
   function handOver(sendDate: string) {
-    if (!isInFront())
-      return
     if (!ticked.value.length)
       return toast('请选择需结算的商品！')
-    choosing.value = false
-    writeSureOrder(ticked.value, totals.value, { sendDate, isSelectDate: false, bookProductSource: GoodsKind.Ordinary })
+    goOn(() => {
+      choosing.value = false
+      writeSureOrder(ticked.value, totals.value, { sendDate, isSelectDate: false, bookProductSource: GoodsKind.Ordinary })
+    })
   }
 
-  return { chosen, bounds, choosing, load, settle, confirm }
+  return { chosen, bounds, choosing, busy, load, settle, confirm }
 }

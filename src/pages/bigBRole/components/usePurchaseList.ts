@@ -96,8 +96,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     tick(ticked.value)
     pending.delete(line.id)
     toast('操作成功!')
-    // An answer that is under way may still contain the old amount.
-    if (special || list.loading.value)
+    if (special)
       await list.refresh()
     return true
   }

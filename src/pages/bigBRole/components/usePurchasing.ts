@@ -1,13 +1,14 @@
 import type { InjectionKey } from 'vue'
 import type { TicksKey } from './usePurchaseList'
-import { onShow } from '@dcloudio/uni-app'
 import { inject, provide, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePageParams } from '@/mixins/pageParams'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { SHOP_TERMS, withShopTerms } from '@/models/bigB/orders'
 import { sameCode } from '@/models/common/codes'
+import { monthOf } from '@/models/common/dates'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
@@ -42,14 +43,14 @@ export function providePurchasing(variant: Variant): Purchasing {
 }
 
 function createPurchasing({ special, ticksKey }: Variant) {
-  const { currentTab } = usePageParams({ currentTab: Number })
+  const { currentTab, deliveryMonth } = usePageParams({ currentTab: Number, deliveryMonth: String })
   const tab = ref<number>(Object.values(Tab).find(each => each === currentTab) ?? Tab.Goods)
   const counts = useLoad(() => api.restaurantBProduct_findRestaurantBAppCount(shop()))
 
   const beside = oncePerLoad(loadBesidePages)
   const goods = useAssortment(beside)
   const cart = usePurchaseList({ special, ticksKey, beside })
-  const orders = useOrders({ special, beside })
+  const orders = useOrders({ special, beside, deliveryMonth })
   const delivery = useDelivery(cart, special)
   const shownList = () => [goods, cart, orders][tab.value].list
   const quantity = useQuantityForm(() => shownList().refresh())
@@ -68,6 +69,8 @@ function createPurchasing({ special, ticksKey }: Variant) {
 
   function showOrdersOf(date: string) {
     orders.filter.deliveryDate = date
+    if (date)
+      orders.filter.deliveryMonth = monthOf(date)
     if (tab.value === Tab.Orders)
       reload({ clear: true })
     else
@@ -83,7 +86,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
 
   watch(tab, () => reload({ clear: true }))
   onLateAnswer(reload)
-  onShow(() => {
+  onEachShow(() => {
     if (special && !isLogin())
       return
     goods.categories.load()

@@ -36,7 +36,11 @@ export function useQuantityForm(refresh: () => unknown) {
       await submit(send, { loading: '操作中,请稍等！', success: '操作成功!', after: saved })
     }
     catch (error) {
-      toast(failedCall(error).desc || '操作失败!')
+      const { isLost, desc } = failedCall(error)
+      // It may have been saved: what was typed stays for the next try.
+      if (isLost)
+        return
+      toast(desc || '操作失败!')
       shown.value = false
     }
   }

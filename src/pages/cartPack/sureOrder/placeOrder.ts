@@ -4,6 +4,7 @@ import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { acceptsPreSale, answerTo } from '@/mixins/order/orderChecks'
 import { isGovernment } from '@/models/account/role'
+import { monthOf } from '@/models/common/dates'
 import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { goBack } from '@/utils/navigation'
@@ -43,6 +44,7 @@ function refusalIn(error: unknown): string {
 async function doOrderAdd(request: OrderRequest): Promise<PlacedOrder> {
   const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
   const add = isGovernment(chooseRole) ? api.booking : api.addOrder
+  $storeAccess('deliveryMonth', monthOf(request.deliveryAddDto.deliveryDate))
   const order = await add({ ...request, ...orderOrigin(), appCode, appVersion, noTip: true })
   $storeAccess('bookProductSource', '')
   return order

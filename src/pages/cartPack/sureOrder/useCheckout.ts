@@ -2,9 +2,9 @@ import type { InjectionKey } from 'vue'
 import type { DeliveryLink } from './useDelivery'
 import type { CheckoutState } from '@/models/checkout/amounts'
 import type { OrderDraft } from '@/models/checkout/draft'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, inject, provide, reactive, shallowRef } from 'vue'
 import { useReadiness } from '@/mixins/order/useReadiness'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { useQuestion } from '@/mixins/useQuestion'
 import { ordersAsBigB } from '@/models/account/role'
 import { checkoutAmounts } from '@/models/checkout/amounts'
@@ -76,7 +76,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const payable = computed(() => submit.unpaid?.bookPrice ?? amounts.value.payable)
 
   address.load()
-  onShow(() => {
+  onEachShow(() => {
     if (sent.value)
       return
     pay.refresh()

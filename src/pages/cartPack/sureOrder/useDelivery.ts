@@ -1,9 +1,9 @@
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderDraft } from '@/models/checkout/draft'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, relation } from '@/models/account/role'
 import { readDeliverySet } from '@/models/cart/settlement'
@@ -80,7 +80,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   }
 
   loadEach([getSendDate])
-  onShow(readClock)
+  onEachShow(readClock)
   useTimers().every(MINUTE, readClock)
 
   return reactive({

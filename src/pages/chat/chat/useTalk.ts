@@ -1,7 +1,8 @@
 import type { Adviser } from '@/models/account/adviser'
 import type { IncomingPacket, TalkEntry, TalkMessage, TalkRecord } from '@/models/message/adviserTalk'
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide } from '@dcloudio/uni-app'
 import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { mergedTalk, Pid, storedEntry } from '@/models/message/adviserTalk'
 import { openAdviserChannel } from '@/platform/adviserChannel'
 import { toast } from '@/platform/dialogs'
@@ -99,7 +100,7 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
   }
 
   // A tab page lives on behind others, where nobody reads it.
-  onShow(setRead)
+  onEachShow(setRead)
   onScopeDispose(() => {
     talk.value = undefined
     channel?.close()

@@ -144,7 +144,7 @@ export function useCategory() {
   /** For a return to the page: stocks and prices may have changed. */
   function reread() {
     if (choice.value.second !== undefined && goods.records.value.length)
-      goods.reload()
+      goods.refresh()
   }
 
   function retry() {

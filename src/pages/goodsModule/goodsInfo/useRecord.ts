@@ -3,11 +3,12 @@ import type { Norm } from '@/models/goods/product'
 import type { ProductDetail } from '@/models/goods/productDetail'
 import type { GoodsLink } from '@/models/goods/shareLink'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { failedCall, ifEmpty, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { canTakeRole } from '@/models/account/homeRole'
 import { isVipShop, relation, Role } from '@/models/account/role'
@@ -138,7 +139,7 @@ export function useRecord() {
   }
 
   onHide(() => cartCount = store.shopCount)
-  onShow(() => {
+  onEachShow(() => {
     if (!product.value)
       return
     backAt = Date.now()

@@ -1,4 +1,5 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide } from '@dcloudio/uni-app'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { toast } from '@/platform/dialogs'
 import { openPage } from '@/utils/navigation'
 
@@ -19,7 +20,7 @@ export function useSale() {
     toast('限时秒杀已结束')
   }
 
-  onShow(() => {
+  onEachShow(() => {
     shown = true
     leaveEnded()
   })

@@ -1,8 +1,8 @@
-import { onShow } from '@dcloudio/uni-app'
 import { ref, shallowRef } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 
 /** Words that a tap searches for: what the buyer searched for before, and what many search for. */
 export function useWords() {
@@ -11,7 +11,7 @@ export function useWords() {
   const loaded = ref(false)
   const { run } = useAction()
 
-  onShow(async () => {
+  onEachShow(async () => {
     await Promise.all([getHistory(), getHotTerms()])
     loaded.value = true
   })

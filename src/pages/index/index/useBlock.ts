@@ -1,8 +1,9 @@
 import type { InjectionKey, Ref } from 'vue'
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide } from '@dcloudio/uni-app'
 import { computed, inject, provide, ref, watch } from 'vue'
 import { ifEmpty } from '@/config/callError'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { isLogin } from '@/utils/account/user'
 
@@ -29,7 +30,7 @@ export function hostBlocks(isRoleKnown: () => boolean, awaitsGoods: () => boolea
     else
       host.roleSuccess.value = false
   })
-  onShow(() => host.inFront.value = true)
+  onEachShow(() => host.inFront.value = true)
   onHide(() => host.inFront.value = false)
   provide(HOST, host)
 }

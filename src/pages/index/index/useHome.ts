@@ -1,7 +1,8 @@
 import type { SharedGoods } from '@/models/goods/shareLink'
-import { onLoad, onShow } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
+import { onEachShow, onReturn } from '@/mixins/useLoadTriggers'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -42,7 +43,8 @@ export function useHome() {
       openPage(query.jump)
   })
 
-  onShow(() => {
+  onReturn(() => carChangeFlag.value = Date.now())
+  onEachShow(() => {
     if (!roleSuccess.value)
       return
     if (!buyer.isResolved()) {
@@ -52,7 +54,6 @@ export function useHome() {
     }
     leaveToBigB()
     takeFirstAddress()
-    carChangeFlag.value = Date.now()
     feed.refresh()
   })
 

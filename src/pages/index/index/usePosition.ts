@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { orElse } from '@/config/callError'
 import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -54,7 +55,7 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
     if (!hasPosition || !own || store.locationAuthInited !== undefined)
       return
     // Consignment staff are about to leave for their own zone.
-    if (await warehouseCode() || currentRoute() !== 'pages/index/index')
+    if (await warehouseCode().catch(orElse()) || currentRoute() !== 'pages/index/index')
       return
     if (await confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
       locate()

@@ -6,6 +6,7 @@ import { api } from '@/config/http.api'
 import { useAccount } from '@/mixins/account/useAccount'
 import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
+import { warehouseCode } from '@/utils/account/consignment'
 import { logout } from '@/utils/account/logout'
 import { appData } from '@/utils/device/version'
 import { tellFailure } from '@/utils/failure'
@@ -15,7 +16,7 @@ export function useMine() {
   const totalPoints = ref<number>()
   const administersStorage = ref(false)
   const supplier = ref<Partial<Supplier>>({})
-  const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints])
+  const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints, warehouseCode])
 
   const menu = computed(() => menuRows({
     role: store.chooseRole!,

@@ -34,6 +34,7 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
   const gift = computed(() => answeredGift.value?.text === choice.text ? answeredGift.value.fen : 0)
 
   const reload = () => Promise.all([configs.load(), typingSwitch.load()])
+  const reloadFailed = () => [configs, typingSwitch].forEach(({ failed, load }) => failed.value && load())
   const chooseTier = (config: RechargeConfig) => reset({ config })
   const startTyping = () => Object.assign(choice, { typing: true, config: ofType(RechargeType.Typed)[0] })
 
@@ -81,6 +82,7 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
     gift,
     busy,
     reload,
+    reloadFailed,
     reset,
     chooseTier,
     startTyping,

@@ -1,6 +1,6 @@
-import { onShow } from '@dcloudio/uni-app'
 import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePagedList } from '@/mixins/usePagedList'
 import { relation } from '@/models/account/role'
 import { store } from '@/store'
@@ -9,9 +9,9 @@ import { isLogin } from '@/utils/account/user'
 /** The addresses of the chosen role, read anew whenever the page shows. */
 export function useAddresses() {
   const list = usePagedList(() => api.restaurant_receive(relation(store.chooseRole)).catch(noneYet), { key: 'id' })
-  onShow(() => {
+  onEachShow(() => {
     if (isLogin(true))
-      list.reload()
+      list.refresh()
   })
   return list
 }

@@ -1,7 +1,7 @@
 import type { CallError } from '@/config/callError'
 import type { AfterSaleRecord, ClaimLine } from '@/models/order/afterSale'
 import { ref } from 'vue'
-import { failedCall } from '@/config/callError'
+import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { applicationRefusal } from '@/models/order/afterSale'
@@ -17,14 +17,14 @@ export function useApplication(recordOf: (claim: ClaimLine) => AfterSaleRecord, 
     const refusal = applicationRefusal(ticked)
     if (refusal)
       return toast(refusal)
-    return run(() => api.clienteleAfterSale(ticked.map(recordOf)).then(() => undefined, failedCall), { loading: '提交中', after: tell })
+    return run(() => ifEmpty(api.clienteleAfterSale(ticked.map(recordOf))).then(() => undefined, failedCall), { loading: '提交中', after: tell })
   }
 
   function tell(failure?: CallError) {
     if (!failure)
       toast('申请售后成功', { icon: 'success' })
-    else if (failure.desc)
-      toast(failure.desc, { icon: 'error', duration: 3000 })
+    else if (failure.desc || failure.isExpired)
+      toast(failure.desc || '请先登录', { icon: 'error', duration: 3000 })
     onAnswer(failure)
   }
 

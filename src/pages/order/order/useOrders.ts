@@ -1,18 +1,18 @@
 import type { ListedOrder } from '@/models/order/order'
 import type { OrderFilter } from '@/models/order/orderFilter'
-import { onShow } from '@dcloudio/uni-app'
 import { ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useOrderActions } from '@/mixins/order/useOrderActions'
 import { usePageParams } from '@/mixins/pageParams'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePagedList } from '@/mixins/usePagedList'
 import { isPersonal, isShop, Role } from '@/models/account/role'
 import { choiceOf } from '@/models/common/choices'
-import { isSet, sameCode } from '@/models/common/codes'
-import { inState, listedOrder, OrderState } from '@/models/order/order'
+import { sameCode } from '@/models/common/codes'
+import { listedOrder, OrderState } from '@/models/order/order'
 import { noFilter, ORDER_TABS } from '@/models/order/orderFilter'
-import { cancelQuestion } from '@/models/order/orderTexts'
+import { cancelQuestion, PLAIN_CANCEL_QUESTION } from '@/models/order/orderTexts'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
@@ -32,9 +32,9 @@ export function useOrders() {
   }, { key: 'id', query: () => state.value })
 
   const actions = useOrderActions<ListedOrder>({
-    async cancelQuestion(order) {
-      const check = inState(order, OrderState.ToShip) ? await api.checkCancelBook({ bookCode: order.bookCode }).catch(orElse()) : undefined
-      return cancelQuestion(isPersonal(store.chooseRole) ? undefined : check)
+    cancelQuestion({ bookCode, state }) {
+      const mayTakeOthers = sameCode(state, OrderState.ToShip) && !isPersonal(store.chooseRole)
+      return mayTakeOthers ? api.checkCancelBook({ bookCode }).then(cancelQuestion, orElse(PLAIN_CANCEL_QUESTION)) : PLAIN_CANCEL_QUESTION
     },
     onMoved: (order, state) => state === OrderState.Cancelled ? startOver() : list.update(order, { state }),
   })
@@ -47,7 +47,7 @@ export function useOrders() {
   /** A sub-shop belongs to the buyer that it was chosen for. */
   function reload({ clear = false } = {}) {
     if (listedBuyer === buyer())
-      return clear ? list.reload({ clear }) : list.refresh()
+      return clear ? startOver() : list.refresh()
     listedBuyer = buyer()
     filter.value = { ...filter.value, restaurantCode: '', restaurantName: undefined }
     return startOver()
@@ -63,12 +63,15 @@ export function useOrders() {
     exchangeCurrentRole(Role.Personal)
 
   watch(state, toTop)
-  onShow(() => {
+  onEachShow(() => {
     if (!isLogin())
       return
-    const former = state.value
-    state.value = choiceOf(ORDER_TABS, takeHandedState())?.value ?? former
-    reload({ clear: state.value !== former })
+    const handed = choiceOf(ORDER_TABS, takeHandedState())
+    if (handed) {
+      state.value = handed.value
+      filter.value = noFilter()
+    }
+    reload({ clear: !!handed })
   })
 
   return { state, filter, list, actions, search, reload: () => reload() }
@@ -78,10 +81,10 @@ function toTop() {
   uni.pageScrollTo({ scrollTop: 0, duration: 0 })
 }
 
-/** The state that another screen has opened the tab for; it counts once. */
+/** The state that another screen has opened the tab for, empty for all orders; it counts once. */
 function takeHandedState(): unknown {
   const { state } = store.tabbarSwitchParams
-  if (!isSet(state))
+  if (state === undefined)
     return undefined
   $storeAccess('tabbarSwitchParams', {})
   return state

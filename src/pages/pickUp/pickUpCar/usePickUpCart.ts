@@ -1,10 +1,10 @@
 import type { CartLine } from '@/models/cart/cartLine'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, shallowRef, watch } from 'vue'
 import { noneYet, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { whenCurrent } from '@/mixins/useQuestion'
 import { isGovernment, relation } from '@/models/account/role'
@@ -114,7 +114,7 @@ export function usePickUpCart() {
     })
   })
 
-  onShow(load)
+  onEachShow(load)
   onLateAnswer(load)
   watch(changesFromGoods, () => isInFront() && valid.load())
 

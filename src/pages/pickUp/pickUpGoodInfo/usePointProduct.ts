@@ -1,11 +1,11 @@
 import type { ProductDetail } from '@/models/goods/productDetail'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePageParams } from '@/mixins/pageParams'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { relation } from '@/models/account/role'
 import { Step } from '@/models/cart/cartStep'
 import { sameCode } from '@/models/common/codes'
@@ -78,7 +78,7 @@ export function usePointProduct() {
     })
   }
 
-  onShow(() => {
+  onEachShow(() => {
     getShopCount(atPoint(store.storage))
     record.load()
   })

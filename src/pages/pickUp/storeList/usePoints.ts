@@ -2,7 +2,7 @@ import type { Position } from '@/platform/location'
 import { onMounted } from 'vue'
 import { noneYet } from '@/config/callError'
 import { useLoad } from '@/mixins/useLoad'
-import { onShowAgain } from '@/mixins/useLoadTriggers'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { confirm } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { devicePosition, hasPosition, isLocationAuthorized } from '@/platform/location'
@@ -27,7 +27,7 @@ export function usePoints() {
   }
 
   onMounted(locate)
-  onShowAgain(() => {
+  onEachShow(() => {
     const mayLocate = inSettings && isLocationAuthorized()
     inSettings = false
     if (mayLocate)

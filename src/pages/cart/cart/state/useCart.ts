@@ -44,7 +44,7 @@ function createCart() {
 
   /** After a change of the cart. */
   function refresh() {
-    loadEach([lines.loadCart, getShopCount, goods.recommended.reload, ...chosenTab.value === 'oftenLines' ? [lines.loadOften] : []])
+    loadEach([lines.loadCart, getShopCount, goods.recommended.refresh, ...chosenTab.value === 'oftenLines' ? [lines.loadOften] : []])
   }
 
   function showMerged() {

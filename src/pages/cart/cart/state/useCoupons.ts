@@ -4,6 +4,7 @@ import type { Coupon } from '@/models/coupon/coupon'
 import { computed, shallowRef, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { onReturn } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { relation } from '@/models/account/role'
 import { cartTotals } from '@/models/cart/cartLine'
@@ -23,8 +24,9 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
   /** The line whose coupons are shown, and those coupons once they have loaded. */
   const couponLine = shallowRef<CartLine>()
   const lineCoupons = shallowRef<Coupon[]>()
-  /** A choice of the buyer's own lasts until the page is shown again. */
+  /** A choice of the buyer's own lasts until they come back from another page. */
   let chosen = false
+  onReturn(() => chosen = false)
   let searchedTotal = 0
   const timers = useTimers()
   const newRequest = requests()
@@ -52,13 +54,11 @@ export function useCoupons({ lists, couponsId, loadCart }: Lines) {
       match(lists.cartList.length ? ahead.value[0]?.couponsId : undefined)
   }
 
-  function load() {
-    chosen = false
-    return search().finally(() => coupons.value ??= [])
-  }
+  const load = () => search().finally(() => coupons.value ??= [])
 
   onOtherBuyer(() => {
     newRequest()
+    chosen = false
     coupons.value = undefined
   })
 

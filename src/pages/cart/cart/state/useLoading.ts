@@ -5,9 +5,9 @@ import type { Offers } from './useOffers'
 import type { Settlement } from './useSettlement'
 import type { SideLists } from './useSideLists'
 import type { Tabs } from './useTabs'
-import { onShow } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { api } from '@/config/http.api'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isPersonal, isShop, Role } from '@/models/account/role'
@@ -61,7 +61,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
       loadLines,
       isPersonal(role) ? lines.loadOften : sides.loadWaiting,
       sides.loadInvalid,
-      goods.recommended.reload,
+      goods.recommended.refresh,
       offers.tiers.load,
       getShopCount,
       loadSharing,
@@ -79,7 +79,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
     lines.clear('ready')
   }
 
-  onShow(show)
+  onEachShow(show)
   onLateAnswer(show)
   watch(changesFromGoods, () => isInFront() && lines.loadCart())
   // By the switch on the page, or because the home page has found the user's shop late.

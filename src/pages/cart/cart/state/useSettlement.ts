@@ -6,7 +6,7 @@ import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlem
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { usePage } from '@/mixins/usePage'
-import { whenCurrent } from '@/mixins/useQuestion'
+import { awaitBriefly, whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
 import { deliveryOf, hasOtherPrice, missingLines, readDeliverySet, refusalOf } from '@/models/cart/settlement'
 import { throttle } from '@/models/common/throttle'
@@ -78,10 +78,11 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
       choosing.value = selected.value
   }
 
-  /** False when the lines can't be loaded, as their prices may have changed. Missing delivery texts or reduction tiers don't hold an order up. */
+  /** False when the lines can't be loaded, as their prices may have changed. Missing reduction tiers don't hold an order up, and without a delivery text the buyer chooses the time. */
   async function isCurrent(): Promise<boolean> {
     const lines = source()
-    return !(await whenCurrent([lines, texts, tiers])).includes(lines) && isInFront()
+    const [missing] = await Promise.all([whenCurrent([lines, tiers]), awaitBriefly([texts])])
+    return !missing.includes(lines) && isInFront()
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {

@@ -49,7 +49,14 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
       return toast(refusal)
     const items = candidates.map(claim => ({ productName: claim.line.productName, ...claimNames(choices.value, claim) }))
     await run(() => api.clienteleAfterSale(candidates.map(claim => afterSaleRecord(claim.line, claim))), { after: () => accepted(items) })
-      .catch(error => toast(failedCall(error).desc || '提交失败，请稍后重试'))
+      .catch(tellRefusal)
+  }
+
+  function tellRefusal(error: unknown) {
+    const { isLost, desc } = failedCall(error)
+    // A lost application may have been accepted.
+    if (!isLost)
+      toast(desc || '提交失败，请稍后重试')
   }
 
   async function accepted(items: ResultItem[]) {

@@ -1,5 +1,6 @@
-import { onHide, onShow, onUnload } from '@dcloudio/uni-app'
+import { onHide, onUnload } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { onPhone } from '@/platform/runtime'
 
 /** Keeps the screen in what the keyboard leaves of the window. */
@@ -21,7 +22,7 @@ export function useKeyboard() {
   const assume = (gap: number) => height.value ||= Math.round(gap)
   const stopListening = () => onPhone && uni.offKeyboardHeightChange(keyboardHeightChange)
 
-  onShow(() => {
+  onEachShow(() => {
     reset()
     stopListening()
     if (onPhone)

@@ -19,15 +19,15 @@ interface Source {
 export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Source) {
   const tab = ref(PrinterState.ToPrint)
   const search = computed(() => ({ ...filterAsSent(filter), printerState: tab.value, supplierId }))
-  const triggers = { query: () => search.value, loadOn: 'mount' } as const
+  const query = () => search.value
 
   const products = usePagedList(async (current, size) => {
     const asked = search.value
     const page = await fetchPage({ current, size, search: asked })
     return { ...page, records: (page.records ?? []).map(product => withCopies(product, asked.printerState)) }
-  }, triggers)
+  }, { query, loadOn: 'mount' })
 
-  const counting = useLoad(() => ifEmpty(fetchCounts(search.value), {}), triggers)
+  const counting = useLoad(() => ifEmpty(fetchCounts(search.value), {}), { query, loadOn: 'show' })
   /** The tabs keep their figures until new ones are there. */
   const counts = shallowRef<PrintCounts>()
   watch(counting.data, latest => counts.value = latest ?? counts.value)
