@@ -27,3 +27,8 @@ declare module '@qiun/ucharts' {
     showToolTip(event: unknown): void
   }
 }
+
+type ViewListener = (message: unknown, pageId: string) => void
+
+/** A phone's logic hears its web views through this. */
+declare const UniServiceJSBridge: Record<'subscribe' | 'unsubscribe', (message: string, listener: ViewListener) => void>

@@ -1,6 +1,6 @@
 import type { ComponentInternalInstance } from 'vue'
 import { getCurrentInstance, onScopeDispose, watch } from 'vue'
-import { onPhone } from '@/platform/runtime'
+import { onPhone, systemName } from '@/platform/runtime'
 
 interface Layer {
   page: ComponentInternalInstance
@@ -15,9 +15,24 @@ export function useLayer(isShown: () => boolean | undefined, tapMask?: () => voi
   if (!onPhone)
     return
   const layer = { page: getCurrentInstance()!.root, tapMask }
-  const forget = () => openLayers.delete(layer)
-  watch(isShown, shown => shown ? openLayers.add(layer) : forget(), { immediate: true })
-  onScopeDispose(forget)
+  function note(shown?: boolean) {
+    if (Boolean(shown) === openLayers.has(layer))
+      return
+    if (shown)
+      openLayers.add(layer)
+    else
+      openLayers.delete(layer)
+    setSwipe(layer.page)
+  }
+  watch(isShown, note, { immediate: true })
+  onScopeDispose(note)
+}
+
+/** On an iPhone, a swipe from the edge would close the page under its layers. The first page has no such swipe. */
+function setSwipe(page: ComponentInternalInstance) {
+  const { $page, $getAppWebview } = page.proxy as any
+  if (systemName() === 'ios' && !$page.meta.isQuit)
+    $getAppWebview()?.setStyle({ popGesture: [...openLayers].some(layer => layer.page === page) ? 'none' : 'close' })
 }
 
 /** The back key leaves a page only when no layer lies over it. */

@@ -8,5 +8,10 @@ interface Bridge {
   invoke: (target: Native, method: string, ...args: unknown[]) => Native
 }
 
-export const android = () => plus.android as unknown as Bridge & { runtimeMainActivity: () => Native }
-export const ios = () => plus.ios as unknown as Bridge
+export const android = () => bound(plus.android as unknown as Bridge & { runtimeMainActivity: () => Native })
+export const ios = () => bound(plus.ios as unknown as Bridge)
+
+/** Lets the functions be taken off their object, which they need. */
+function bound<Functions extends object>(owner: Functions): Functions {
+  return new Proxy(owner, { get: (_, name) => (...args: unknown[]) => (owner as Native)[name](...args) })
+}

@@ -29,9 +29,9 @@ export function explainPermission(title: string, text: string): () => void {
 
 /** The permissions that this version of Android asks for instead of the named one; one of them is enough. */
 function namesOf(name: string): string[] {
-  // Since Android 13, the permission for all files is never granted.
+  // Since Android 13, the permission for all files is granted only to packages that were made for older versions, and the others only to newer ones.
   if (name.endsWith('_EXTERNAL_STORAGE') && androidVersion() >= 13)
-    return ['READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
+    return [name, 'READ_MEDIA_IMAGES', 'READ_MEDIA_VIDEO']
   // Android may ignore a request for the precise position alone.
   return name === 'ACCESS_FINE_LOCATION' ? [name, 'ACCESS_COARSE_LOCATION'] : [name]
 }
@@ -39,7 +39,7 @@ function namesOf(name: string): string[] {
 function askAndroid(names: string[]): Promise<PermissionAnswer> {
   return new Promise(resolve => plus.android.requestPermissions(
     names.map(name => `android.permission.${name}`),
-    ({ granted, deniedAlways }) => resolve(granted.length ? 1 : deniedAlways.length ? -1 : 0),
+    ({ granted, deniedPresent, deniedAlways }) => resolve(granted.length ? 1 : deniedPresent.length || !deniedAlways.length ? 0 : -1),
     ({ code, message }) => resolve({ code, message }),
   ))
 }

@@ -28,6 +28,22 @@ test('a success that closes its page is told on the page below', async ({ phone,
   expect(phone.toast).toBe('上传成功！')
 })
 
+test('a page whose web process the system has ended is drawn again, and its list goes on', async ({ phone, request }) => {
+  phone.system = 'iOS'
+  await phone.start({ lifeData: await sessionOf(request, '13800000002') })
+  const home = await phone.view()
+  const cards = home.locator('.product-card')
+  await expect(cards.first()).toBeVisible()
+  await phone.rest()
+
+  phone.endWebProcess()
+  await phone.rest()
+  const shown = await cards.count()
+  expect(shown).toBeGreaterThan(0)
+  await home.evaluate(() => scrollTo(0, document.body.scrollHeight))
+  await expect.poll(() => cards.count()).toBeGreaterThan(shown)
+})
+
 test('the back key does what a tap on the topmost mask does, and leaves the page only without one', async ({ phone, request }) => {
   const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
   const sheets = page.locator('.wd-popup')
@@ -46,6 +62,16 @@ test('the back key does what a tap on the topmost mask does, and leaves the page
   expect(phone.route).toBe('/pages/supplier/driverManage/driverManage')
   phone.pressBack()
   expect(phone.route).toBe('/pages/index/index')
+})
+
+test('an iPhone\'s swipe from the edge closes no page under a sheet', async ({ phone, request }) => {
+  phone.system = 'iOS'
+  const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
+  const swipe = () => phone.run('getCurrentPages().slice(-1)[0].$getAppWebview().getStyle().popGesture')
+  await page.locator('uni-button', { hasText: '新增' }).tap()
+  await expect.poll(swipe).toBe('none')
+  await page.locator('.wd-popup').getByLabel('关闭').tap()
+  await expect.poll(swipe).toBe('close')
 })
 
 test('the back key leaves a search only when no filter is being chosen', async ({ phone, request }) => {

@@ -13,6 +13,8 @@ import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 type Listener = (event?: unknown) => void
 
 export class Phone {
+  /** For an iPhone, set this before the start. */
+  system: 'Android' | 'iOS' = 'Android'
   /** What went wrong, in the logic or in a view. */
   readonly errors: string[] = []
   /** The texts of toasts and dialogs. */
@@ -93,10 +95,14 @@ export class Phone {
 
   /** The web view of the page on top. */
   async view(): Promise<Page> {
-    const top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
-    await expect.poll(top, 'a page is open').toBeTruthy()
-    return top()!.page()
+    await expect.poll(this.top, 'a page is open').toBeTruthy()
+    return this.top()!.page()
   }
+
+  /** As iOS does when it is short of memory: the web process of the page on top ends, and the web view starts anew. */
+  endWebProcess = () => this.top()!.restart()
+
+  private top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
@@ -133,11 +139,11 @@ export class Phone {
         getAppState: () => 1,
         getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: 'android', osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
     }
-    const weex = { config: { preload: true, env: { platform: 'Android', scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
+    const weex = { config: { preload: true, env: { platform: this.system, scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
     return {
       weex,
       plus: lenient(this.plus()),
@@ -161,6 +167,7 @@ export class Phone {
     }
     return {
       ...device(resolve(this.app)),
+      os: { name: this.system, version: '13' },
       runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: listen },
       key: { addEventListener: listen },
@@ -189,11 +196,13 @@ export class Phone {
       android: {
         // Like Android 13: access to all files is refused without a question, and a request for the precise position alone gets no answer.
         requestPermissions: (names: string[], done: Listener) => {
-          const answer = (to: string) => done({ granted: [], deniedPresent: [], deniedAlways: [], [to]: names })
-          if (names.some(name => name.endsWith('_EXTERNAL_STORAGE')))
-            answer('deniedAlways')
+          const isRefused = (name: string) => name.endsWith('_EXTERNAL_STORAGE')
+          const asked = names.filter(name => !isRefused(name))
+          const answer = (more: object) => done({ granted: [], deniedPresent: [], deniedAlways: names.filter(isRefused), ...more })
+          if (!asked.length)
+            answer({})
           else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
-            ask(names, index => answer(index ? 'deniedPresent' : 'granted'))
+            ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
         },
       },
       audio: { getRecorder: () => this.recorder },
@@ -254,6 +263,10 @@ export class Phone {
       addEventListener: (name: string, listener: Listener) => events[name] = listener,
       show: (_: unknown, __: unknown, done?: Listener) => done?.(),
       children: () => [],
+      restart: () => {
+        events.recovery()
+        order(page => page.reload())
+      },
       close: () => {
         order(page => page.close())
         this.views.delete(id)

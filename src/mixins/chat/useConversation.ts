@@ -1,20 +1,22 @@
 import type { Answer } from './useAnswer'
 import type { Records } from './useRecords'
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
+import { isGrowing } from '@/models/chat/message'
 import { requests } from '@/models/common/latest'
 import { store } from '@/store'
-import { close } from '@/utils/chatStream'
+import { leave as leaveStream } from '@/utils/chatStream'
 import { AFTER_SALE, useHistory, WELCOME } from './useHistory'
 import { legacyChatId, pendingChatId, storedChatId } from './userStorage'
 
 export type Conversation = ReturnType<typeof useConversation>
 
+/** Conversations that the user left while an answer was awaited or growing: the rest of it must not bring the user back. */
+const abandoned = new Set<string>()
+
 /** Which conversation is shown. It outlives the screen and the app. */
 export function useConversation(records: Records, answer: Answer) {
   const chatId = ref('')
   const history = useHistory(records)
-  /** Conversations that the user left before their answer had come: that answer must not bring the user back. */
-  const abandoned = new Set<string>()
   const newVisit = requests()
   let isThisVisit = newVisit()
 
@@ -29,10 +31,10 @@ export function useConversation(records: Records, answer: Answer) {
 
   /** Ends what is under way, so that no piece of one conversation lands in another. */
   function leave() {
-    if (answer.isRunning())
+    if (records.messages.value.some(isGrowing))
       abandoned.add(chatId.value)
     isThisVisit = newVisit()
-    close()
+    leaveStream()
     answer.release()
     answer.isLoading.value = false
     history.startWith([])
@@ -88,6 +90,7 @@ export function useConversation(records: Records, answer: Answer) {
   }
 
   initChatId()
+  onScopeDispose(newVisit)
 
   /** The returned function tells whether the user is still in the conversation that is open now. */
   const stay = () => isThisVisit

@@ -68,6 +68,9 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
   const goesOn = ({ type, data }: ChatPush) => type === 'stream' && stream?.id === streamIdOf(data)
 
   function hasNews(push: ChatPush): boolean {
+    // These are parts of an answer, whose end brings the whole text.
+    if (['chunk', 'delta', 'reasoning'].includes(push.type))
+      return false
     // The last update of a stream may come without the text.
     if (goesOn(push))
       return Boolean(push.content) || isFinished(push.data)

@@ -47,6 +47,13 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
   }).reverse()
 }
 
+/** A first page that came late, without what was `said` meanwhile: that is in the list already. */
+export function withoutSaid(page: ChatMessage[], said: ChatMessage[]): ChatMessage[] {
+  const question = said.filter(({ type }) => type === 'user').pop()
+  const copy = page.slice(0, said.length).findIndex(({ type, content }) => type === 'user' && content === question?.content)
+  return page.slice(copy + 1)
+}
+
 function imMessage(message: ImMessage): ChatMessage | undefined {
   const { type, payload, flow } = message
   const author = flow === 'out' ? 'user' : ASSISTANT

@@ -109,6 +109,10 @@ export function isBubble(message: ChatMessage): message is Bubble {
   return message.type === 'user' || message.type === ASSISTANT
 }
 
+export function isGrowing(message: ChatMessage): boolean {
+  return isBubble(message) && message.growing === true
+}
+
 export function hasMessageContent({ content, blocks }: Bubble): boolean {
   return Boolean(content || blocks?.length)
 }

@@ -41,8 +41,12 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   }
 
   close() {
-    this.pending?.abandon()
     this.endStreams(this.pending)
+    this.leave()
+  }
+
+  leave() {
+    this.pending?.abandon()
     this.pending = undefined
   }
 
@@ -53,7 +57,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   }
 
   disconnect() {
-    this.close()
+    this.leave()
     this.forgetStopped()
   }
 

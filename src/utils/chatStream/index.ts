@@ -64,6 +64,14 @@ export function stop() {
     close()
 }
 
+/** Leaves the answer to go on without the user, who may come back to it. */
+export function leave() {
+  if (client?.leave)
+    client.leave()
+  else
+    close()
+}
+
 export function disconnect() {
   client?.disconnect()
 }

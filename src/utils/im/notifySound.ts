@@ -9,7 +9,11 @@ const ADDRESS = `${config.staticImgUrl}/tqvoice/bg01.mp3`
 
 let stop: (() => void) | undefined
 
-const ring = throttle(() => play().catch(error => console.warn('提示音播放失败', error)), 3000)
+const ring = throttle(() => play().catch((error) => {
+  console.warn('提示音播放失败', error)
+  // The saved file may be gone.
+  ofPhone.notifySound.remove()
+}), 3000)
 
 /** Rings for a message, unless the user is looking at the chat. */
 export function playMsgNotifySound() {

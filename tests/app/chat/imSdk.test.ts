@@ -38,10 +38,28 @@ test('with the IM service\'s own SDK a user is answered, kicked out and logged o
     await expect(answers(page)).toHaveCount(1)
   })
 
+  await test.step('an answer goes on growing, once, for a user who has left and come back', async () => {
+    await ask(page, '有红薯吗')
+    await expect.poll(() => im.sent()).toHaveLength(2)
+    const answer = im.say(chunks('有'))
+    await expect(answers(page).first()).toHaveText('有')
+    await page.getByLabel('返回').tap()
+    await expect(page).not.toHaveURL(/vchat/)
+    im.change(answer, chunks('有，烟薯'))
+    await page.goto('/#/pages/chat/vchat')
+    await expect(page.locator('.user-bubble').first()).toHaveText('有红薯吗')
+    im.change(answer, chunks('有，烟薯25'))
+    await expect(answers(page).first()).toHaveText('有，烟薯25')
+    im.change(answer, chunks('有，烟薯25。', 1))
+    im.say({ vchat: 1, kind: 'end', content: '有，烟薯25。' })
+    await expect(answers(page).first()).toContainText('有，烟薯25。')
+    await expect(answers(page)).toHaveCount(2)
+  })
+
   await test.step('choices end the wait', async () => {
     await ask(page, '换一个')
     await expect(waiting).toBeVisible()
-    await expect.poll(() => im.sent()).toHaveLength(2)
+    await expect.poll(() => im.sent()).toHaveLength(3)
     im.say({ customerServicePlugin: 0, src: '15', content: { header: '您要哪种？', items: [{ content: '红薯' }] } })
     await expect(waiting).toBeHidden()
   })
@@ -53,6 +71,18 @@ test('with the IM service\'s own SDK a user is answered, kicked out and logged o
     im.change(news, chunks('', 1))
     await expect(answers(page).first().getByLabel('复制')).toBeVisible()
     await expect(answers(page).first()).toContainText('红薯到货')
+  })
+
+  await test.step('what still grows does not bring the user back to the conversation', async () => {
+    const news = im.say(chunks('土豆'))
+    await expect(answers(page).first()).toHaveText('土豆')
+    await page.getByLabel('会话列表').tap()
+    await page.getByText('新建对话').tap()
+    await expect(answers(page)).toHaveCount(0)
+    im.change(news, chunks('土豆到货', 1))
+    im.say({ customerServicePlugin: 0, src: '37', content: '在线' })
+    await expect(page.getByText('在线').first()).toBeVisible()
+    await expect(answers(page)).toHaveCount(0)
   })
 
   await test.step('after a log-in elsewhere the user can log out', async () => {

@@ -36,6 +36,18 @@ for (const { who, mobile, blocks } of [
   })
 }
 
+test('after a start without an answer, the next attempt brings the blocks as well as the goods', async ({ page, backend }) => {
+  await backend.troubleAll({ code: 500 })
+  await page.goto('/')
+  await expect(page.locator('uni-button', { hasText: '重新加载' })).toBeVisible()
+  await expect(page.locator('.blocks .u-shape')).toHaveCount(0)
+  await backend.troubleAll()
+  await page.locator('uni-button', { hasText: '重新加载' }).tap()
+  await expect(page.locator('.product-card').first()).toBeVisible()
+  await arrived(page)
+  await expect(page.locator('.banner')).toBeVisible()
+})
+
 test('a VIP shop has its own picture and menu, and no sales', async ({ page, backend }) => {
   backend.world.users.find(({ info }) => info.mobile === SHOP_BUYER)!.shops[0].restaurantType = 2
   await loginAs(page, SHOP_BUYER)

@@ -1,8 +1,10 @@
+import type { Records } from '@/mixins/chat/useRecords'
 import type { ChatMessage } from '@/models/chat/message'
 import { expect, it, vi } from 'vitest'
 import { useHistory } from '@/mixins/chat/useHistory'
 import { useRecords } from '@/mixins/chat/useRecords'
 import { ASSISTANT } from '@/models/chat/message'
+import { sleep } from '@/models/common/throttle'
 
 await vi.hoisted(() => import('../fakeUni'))
 const queryChatHistory = vi.hoisted(() => vi.fn())
@@ -10,6 +12,8 @@ vi.mock('@/utils/chatStream/history', () => ({ queryChatHistory }))
 
 const said = (content: string, id?: string): ChatMessage => ({ type: 'user', content, id })
 const awaited: ChatMessage = { type: ASSISTANT, content: '…', growing: true }
+
+const shown = ({ messages }: Records) => messages.value.filter(({ type }) => type !== 'afterSale').map(({ content }) => content)
 
 it.each([
   ['at once', [], [said('二', 'm2')], ['二', '一']],
@@ -25,5 +29,22 @@ it.each([
     await history.firstPage()
   meanwhile.forEach(records.add)
   await (failures.length ? history.loadOlder() : history.firstPage())
-  expect(records.messages.value.filter(({ type }) => type !== 'afterSale').map(({ content }) => content)).toEqual(expected)
+  expect(shown(records)).toEqual(expected)
+})
+
+it.each([
+  ['with the question', [{ type: ASSISTANT, content: '答', id: 'm3' }, said('二', 'm2'), said('一', 'm1')]],
+  ['without it', [said('一', 'm1')]],
+])('a question waits only a moment for the history, which then comes %s', async (_, messages) => {
+  vi.useFakeTimers()
+  const records = useRecords()
+  const history = useHistory(records)
+  queryChatHistory.mockReturnValueOnce(sleep(9000).then(() => ({ messages })))
+  history.load('c1')
+  const sent = history.firstPage().then(() => [said('二'), awaited].forEach(records.add))
+  await vi.advanceTimersByTimeAsync(3000)
+  await sent
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(shown(records)).toEqual(['…', '二', '一'])
+  vi.useRealTimers()
 })

@@ -111,6 +111,8 @@ export interface ChatClient {
   close: () => void
   /** Closes, and ignores the rest of the answer. */
   stop?: () => void
+  /** Closes, and hands on the rest of the answer as pushes. */
+  leave?: () => void
   disconnect: () => void
   /** The client will not be used again. */
   dispose?: () => void

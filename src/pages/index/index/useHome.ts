@@ -67,6 +67,11 @@ export function useHome() {
     return feed.start()
   }
 
+  /** When the first goods fail, so have the blocks above them, as a rule. */
+  function retry() {
+    return feed.goods.value.length ? feed.loadMore() : resolveAgain()
+  }
+
   function readLink(query: Record<string, string>) {
     const { goods, role, inviter } = readHomeLink(query)
     shareGoodsParams.value = goods
@@ -97,7 +102,7 @@ export function useHome() {
 
   watch([feed.tabId, feed.typeId], toFirstGoods)
 
-  return { ...feed, showsBlocks, position, shareGoodsParams, carChangeFlag, switchRole }
+  return { ...feed, retry, showsBlocks, position, shareGoodsParams, carChangeFlag, switchRole }
 }
 
 /** Scrolls back to where the goods begin, below the header that stays. */
