@@ -5,7 +5,7 @@ import { useCountDown } from '@/mixins/useCountDown'
 import { useLoad } from '@/mixins/useLoad'
 import { Role } from '@/models/account/role'
 import { nextTurn, slotState } from '@/models/activity/timedSale'
-import { getTime } from '@/utils/filters'
+import { getTime } from '@/models/common/dates'
 import { takePageRole } from '../components/pageRole'
 
 /** The time slots of a sale, whose states follow the clock even when a reload fails, and the goods of the chosen slot. */

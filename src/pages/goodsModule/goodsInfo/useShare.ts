@@ -1,11 +1,11 @@
 import type { GoodsRecord } from './useRecord'
 import { computed, ref } from 'vue'
+import { price } from '@/models/common/money'
 import { removeHtmlTags } from '@/models/common/texts'
 import { sharePath } from '@/models/goods/shareLink'
 import { shareToWechat } from '@/platform/sharing'
 import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
-import { price } from '@/utils/filters'
 import { contactTap } from '@/utils/util'
 
 /** Ways from the product to other people. */
