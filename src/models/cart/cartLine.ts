@@ -54,7 +54,7 @@ export function isShort({ stockSale, stockCount, normAmount }: Pick<CartLine, 's
 }
 
 /** The largest amount that the stock covers, at least 1. */
-export function stockedAmount({ stockCount, normAmount }: CartLine): number {
+function stockedAmount({ stockCount, normAmount }: CartLine): number {
   return Math.max(1, Math.floor((stockCount ?? 0) / (normAmount ?? 1)))
 }
 

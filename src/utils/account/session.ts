@@ -117,7 +117,7 @@ async function addStaffName(role: ChosenRole) {
 }
 
 /** The user's staff or member record in a shop or an enterprise. */
-export async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
+async function findStaff(role: ChosenRole): Promise<Staff | undefined> {
   const { mobile } = store.userInfo ?? {}
   if (!role.id)
     return undefined

@@ -22,7 +22,7 @@ export const appData = reactive({
 })
 
 /** One build serves two editions, told apart by the platform's application id. */
-export function isSecondEdition(): boolean {
+function isSecondEdition(): boolean {
   return Boolean(config.secondEditionAppId) && uni.getAppBaseInfo().appId === config.secondEditionAppId
 }
 

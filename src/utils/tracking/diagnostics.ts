@@ -14,6 +14,6 @@ export function logData(title: string, content?: object) {
   })
 }
 
-export function withoutSecrets(content: object): string {
+function withoutSecrets(content: object): string {
   return JSON.stringify(content, (name, value) => SECRET.test(name) ? undefined : value)
 }

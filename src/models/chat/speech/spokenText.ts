@@ -41,7 +41,7 @@ function cardWords({ componentType, data }: ComponentBlock): string {
 }
 
 /** Markdown without its marks, JSON as sentences. */
-export function speakableText(markdown: string): string {
+function speakableText(markdown: string): string {
   const text = filterMarkdown(markdown)
   const value = /^[{[]/.test(text) ? parseJson(text) : undefined
   return value === undefined ? text : jsonWords(value)

@@ -3,7 +3,7 @@ import type { RaffleDraw } from './account'
 import type { GoodsDraw } from './paradise'
 import { isSet } from '../../common/codes'
 
-export const SECTORS = 6
+const SECTORS = 6
 export const SECTOR_ANGLE = 360 / SECTORS
 /** Milliseconds. */
 export const SPIN_LASTS = 4000

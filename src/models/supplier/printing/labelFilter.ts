@@ -5,7 +5,7 @@ import { CustomerType } from '../customerType'
 import { Wave } from '../waves'
 
 /** This area or route stands for no filter. */
-export const ALL = '全部'
+const ALL = '全部'
 
 export enum LabelSide {
   Shops = 2,
