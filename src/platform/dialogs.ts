@@ -8,7 +8,8 @@ interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number,
 
 interface Cover {
   title: string
-  appeared: Promise<unknown>
+  /** Set while it lies over the screen. */
+  appeared?: Promise<unknown>
 }
 
 /** Milliseconds for which the user is held: whoever waits in vain can leave then. */
@@ -17,6 +18,7 @@ const HELD = 10_000
 /** The runtime shows one thing at a time in the middle of the screen: the latest message, or the newest cover. */
 let latest: { title: string, options: ToastOptions, end: number } | undefined
 let cover: Cover | undefined
+let isAsking = false
 let isOdd = false
 
 /** A short message that leaves by itself. */
@@ -49,20 +51,23 @@ const unread = new Map<string, Promise<void>>()
 /** One system dialog after the other: in a browser, a second one takes the place of the first, whose answer then never comes. */
 function inTurn<Answer>(show: () => Promise<Answer>): Promise<Answer> {
   const answer = turn.then(() => uncovered(show))
-  turn = answer.catch(() => {})
+  turn = answer
   return answer
 }
 
-/** Lifts a cover while the user is asked for something. */
+/** No cover lies over the screen while the user is asked for something. */
 async function uncovered<Answer>(show: () => Promise<Answer>): Promise<Answer> {
+  isAsking = true
   const lifted = cover
   if (lifted) {
     await lifted.appeared
+    lifted.appeared = undefined
     uni.hideLoading()
   }
   const answer = await show()
-  if (lifted && cover === lifted)
-    uni.showLoading({ title: lifted.title, mask: true })
+  isAsking = false
+  // Work that a "no" ends has ended by then.
+  setTimeout(() => cover && !cover.appeared && !isAsking && lay(cover))
   return answer
 }
 
@@ -99,14 +104,12 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  // In the background, a browser's tab draws nothing until the user is back.
-  const own = { title, appeared: Promise.race([sleep(80).then(drawn), sleep(3000)]) }
-  uni.showLoading({ title, mask: true })
+  const own: Cover = { title }
   cover = own
   latest = undefined
-  const opening = setTimeout(() => cover === own && uni.showLoading({ title, mask: false }), HELD)
+  if (!isAsking)
+    lay(own)
   return async () => {
-    clearTimeout(opening)
     // A message or a newer cover may take this one's place, also while it appears.
     if (cover === own)
       await own.appeared
@@ -117,6 +120,15 @@ export function coverScreen(title: string): () => Promise<void> {
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)
   }
+}
+
+function lay(own: Cover) {
+  const { title } = own
+  uni.showLoading({ title, mask: true })
+  // In the background, a browser's tab draws nothing until the user is back.
+  const appeared = Promise.race([sleep(80).then(drawn), sleep(3000)])
+  own.appeared = appeared
+  setTimeout(() => cover?.appeared === appeared && uni.showLoading({ title, mask: false }), HELD)
 }
 
 /** Completes once a browser has drawn what is on the page now: its runtime may never remove a cover that is hidden before that. */

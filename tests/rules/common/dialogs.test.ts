@@ -45,6 +45,15 @@ it('a cover makes room for a question, and ends only if nothing has taken its pl
   await pass()
   expect(seen.splice(0)).toEqual(['保存中', '提交中', '-', '继续？', '提交中', '-'])
 
+  notice('网络异常')
+  await pass()
+  const late = coverScreen('加载中')
+  await pass()
+  expect(seen.splice(0)).toEqual(['网络异常'])
+  await pass()
+  expect(seen.splice(0)).toEqual(['加载中'])
+  late()
+
   const third = coverScreen('打开中')
   toast('打不开')
   third()
