@@ -8,16 +8,19 @@ interface Doubt {
   question?: Promise<boolean>
 }
 
-/** Counts the writes whose answer was lost: what is shown may be out of date. */
+/** Rises when what is shown may be out of date: after a lost answer, and when the user would rather check than send again. */
 export const doubts = ref(0)
 /** The calls whose last answer was lost, by name: they may have taken effect. */
 const lost = new Map<string, Doubt>()
 
 /** Sends a write that must not be made twice unseen: after a loss the user is asked first. Their "no" is the same loss again. */
-export async function sendOnce<T>(name: string, send: () => Promise<T>): Promise<T> {
+export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = true): Promise<T> {
   const doubt = lost.get(name)
-  if (doubt && !await agrees(doubt))
+  if (doubt && !await agrees(doubt)) {
+    // They want to look first.
+    doubts.value++
     throw doubt.loss
+  }
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
   try {
@@ -28,7 +31,8 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>): Promise
   catch (error) {
     const loss = failedCall(error)
     if (loss.isLost && !loss.isAbandoned) {
-      lost.set(name, { loss })
+      if (asks)
+        lost.set(name, { loss })
       doubts.value++
     }
     else {

@@ -10,6 +10,7 @@ export interface Endpoint<Answer = unknown> {
   readonly at: string
   readonly none?: None<Answer>
   readonly once?: true
+  readonly asks?: boolean
   /** Never set: it carries the type. */
   readonly answers?: () => Answer
 }
@@ -27,8 +28,11 @@ function endpoints(method: string) {
   return endpoint
 }
 
-/** Marks a write that has its effect again each time it is sent: it adds, spends, draws or creates. If its answer is lost, the user is asked to check first. */
-export const once = <Marked extends Endpoint>(endpoint: Marked): Marked => ({ ...endpoint, once: true })
+/**
+ * Marks a write that has its effect again each time it is sent: it adds, spends, draws or creates. If its answer is lost,
+ * the user is told to check, and asked before it is sent once more; with `asks: false` they aren't asked.
+ */
+export const once = <Marked extends Endpoint>(endpoint: Marked, { asks = true } = {}): Marked => ({ ...endpoint, once: true, asks })
 
 export const get = endpoints('GET')
 export const post = endpoints('POST')

@@ -2,8 +2,9 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { StepCode } from '@/models/cart/cartStep'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import type { Norm, Product } from '@/models/goods/product'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { noneYet, orElse, reportBug } from '@/config/callError'
+import { doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
@@ -14,8 +15,13 @@ import { $storeAccess, store } from '@/store'
 import { isLogin } from '@/utils/account/user'
 import { openPage } from '@/utils/navigation'
 
-/** Counts the changes that goods pages have made to the cart. The last may be answered when the cart is open already. */
+/** Counts the changes that goods pages have made to the cart, or may have made. The last may be answered when the cart is open already. */
 export const changesFromGoods = ref(0)
+
+watch(doubts, () => {
+  changesFromGoods.value++
+  getShopCount()
+})
 
 /** The delivery fee, and the amount from which on delivery is free. */
 export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promise<DeliveryFee> {

@@ -8,7 +8,14 @@ import { cardOf, latestOrder, openOrders } from '../order/support'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { openAsStaff } from '../warehouse/support'
 
-interface Sheet { call: Trouble['name'], open: (page: Page) => Promise<void>, reopen: (page: Page) => Promise<void> }
+interface Sheet {
+  call: Trouble['name']
+  /** Goes to the page. */
+  open: (page: Page) => Promise<void>
+  openSheet: (page: Page) => Promise<void>
+  /** The sheet shows an amount that a lost answer may have changed. */
+  closes?: true
+}
 
 const sheets: Record<string, Sheet> = {
   'a lottery ticket': {
@@ -17,31 +24,34 @@ const sheets: Record<string, Sheet> = {
       await loginAs(page, buyers.personal.mobile)
       await page.goto('/#/pages/points/integral/integral?id=4&points=20')
     },
-    reopen: page => press(page, '参与商品抽奖'),
+    openSheet: page => press(page, '参与商品抽奖'),
   },
   'a change of stock': {
     call: 'bankStorageProduct_editsStock',
     open: page => openAsStaff(page, 'warehouseManage'),
-    reopen: page => press(cards(page).first(), '修改可用量'),
+    openSheet: page => press(cards(page).first(), '修改可用量'),
+    closes: true,
   },
 }
 
-for (const [name, { call, open, reopen }] of Object.entries(sheets)) {
+for (const [name, { call, open, openSheet, closes }] of Object.entries(sheets)) {
   test(`${name}: after a lost answer the button asks before it sends again, and its sheet waits for a late one`, async ({ page, backend }) => {
     await open(page)
-    await reopen(page)
+    await openSheet(page)
     const sheet = topSheet(page)
     await backend.trouble({ name: call, lost: true })
     await press(sheet, '确定')
     await agree(page, '知道了')
-    if (!await sheet.isVisible())
-      await reopen(page)
+    if (closes) {
+      await expect(sheet).toBeHidden()
+      await openSheet(page)
+    }
     await press(sheet, '确定')
-    await expect(page.locator('uni-modal')).toContainText('再次提交可能重复')
+    await expect(page.locator('uni-modal')).toContainText('上次操作可能已经成功')
     expect(await backend.calls(call)).toHaveLength(1)
 
     const answer = await backend.hold(call)
-    await agree(page)
+    await agree(page, '继续')
     await expect.poll(() => backend.calls(call)).toHaveLength(2)
     await sheet.getByLabel('关闭').tap()
     await told(page, '正在提交，请稍候')

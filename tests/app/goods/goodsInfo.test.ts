@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, loginAs, test } from '../support'
+import { agree } from '../gestures'
+import { expect, loginAs, rest, test } from '../support'
 
 const SHOP = '13800000002'
 const PERSONAL = '13800000004'
@@ -69,6 +70,16 @@ test('the count follows what the buyer changes in the cart', async ({ page }) =>
   await expect(line.locator('.count')).toHaveText('2')
   await page.goBack()
   await expect(count(page)).toHaveText('2')
+})
+
+test('after a lost answer the count tells whether the goods went into the cart', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await open(page, { id: 2001 })
+  await backend.trouble({ name: 'addCart', lost: true })
+  await add(page).tap()
+  await agree(page, '知道了')
+  await rest(page)
+  await expect(count(page)).toHaveText('1')
 })
 
 test('next-day goods are confirmed once', async ({ page, backend }) => {

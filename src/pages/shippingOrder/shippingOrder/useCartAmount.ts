@@ -27,7 +27,7 @@ export function useCartAmount(goods: () => ConsignableGoods, onConfirmed: (chang
     const result = await editCarNumApi({ ...buyer, productId, productNormId, productName, productPic: productUrl, amount: 1, deliveryType: NEXT_DAY })
     if (result.success) {
       toast('添加成功!')
-      onConfirmed({ shoppingCartId: result.shoppingCartId, normShoppingCartCount: 1 })
+      onConfirmed({ shoppingCartId: result.shoppingCartId, normShoppingCartCount: result.amount ?? 1 })
     }
   }
 

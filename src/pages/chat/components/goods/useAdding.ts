@@ -27,7 +27,10 @@ export function useAdding(buttonSelector: string) {
       tell(await api.addCart({ ...buyer, productId, productNormId, productName, productPic, amount: 1, deliveryType: NEXT_DAY }))
     }
     catch (error) {
-      toast(failedCall(error).desc || '网络异常，请重试')
+      const { isLost, desc } = failedCall(error)
+      // It may be in the cart.
+      if (!isLost)
+        toast(desc || '网络异常，请重试')
     }
     finally {
       cartLoading.delete(id)
