@@ -60,6 +60,25 @@ test('a buyer\'s order raises the figures, is reported short and exported; cance
   await expect(line).toContainText('已缺货上报:4')
 })
 
+test('cancelled orders that load late pop up on their own page', async ({ page, backend }) => {
+  const { world } = backend
+  const goods = world.goods.find(each => each.supplierId === 501 && !each.stockSale)!
+  const order = placeOrder(world, { buyer: { roleCode: 2, relationCode: 'R0001' }, userCode: 'U13800000002', lines: [{ goods, pack: goods.normWeChartVo[0], amount: 5 }] })
+  payOrder(world, order)
+  cancelOrder(world, order)
+  const letGo = await backend.hold('getSupplierByUser')
+  await openAsSupplier(page, backend, '/pages/supplier/index')
+  await expect(page.getByText('应用中心')).toBeVisible()
+  await page.goto('/#/pages/minePack/systemSettings')
+  await expect(page.getByText('退出登录')).toBeVisible()
+  letGo()
+  const notice = page.getByText(`订单编号：${order.bookCode}`)
+  await expect(notice).toBeAttached()
+  await expect(notice).toBeHidden()
+  await page.goBack()
+  await expect(notice).toBeVisible()
+})
+
 test('filters leave out what is empty, and a tab never shows the lines of another', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/orderform', { state: 2 })
   await page.getByLabel('清除').click()
