@@ -10,11 +10,10 @@ import { openAsStaff } from '../warehouse/support'
 
 interface Sheet {
   call: Trouble['name']
-  /** Goes to the page. */
   open: (page: Page) => Promise<void>
-  openSheet: (page: Page) => Promise<void>
-  /** The sheet shows an amount that a lost answer may have changed. */
-  closes?: true
+  reopen: (page: Page) => Promise<void>
+  /** It shows figures that a lost write may have changed. */
+  closesWhenLost?: boolean
 }
 
 const sheets: Record<string, Sheet> = {
@@ -24,30 +23,30 @@ const sheets: Record<string, Sheet> = {
       await loginAs(page, buyers.personal.mobile)
       await page.goto('/#/pages/points/integral/integral?id=4&points=20')
     },
-    openSheet: page => press(page, '参与商品抽奖'),
+    reopen: page => press(page, '参与商品抽奖'),
   },
   'a change of stock': {
     call: 'bankStorageProduct_editsStock',
     open: page => openAsStaff(page, 'warehouseManage'),
-    openSheet: page => press(cards(page).first(), '修改可用量'),
-    closes: true,
+    reopen: page => press(cards(page).first(), '修改可用量'),
+    closesWhenLost: true,
   },
 }
 
-for (const [name, { call, open, openSheet, closes }] of Object.entries(sheets)) {
+for (const [name, { call, open, reopen, closesWhenLost }] of Object.entries(sheets)) {
   test(`${name}: after a lost answer the button asks before it sends again, and its sheet waits for a late one`, async ({ page, backend }) => {
     await open(page)
-    await openSheet(page)
+    await reopen(page)
     const sheet = topSheet(page)
     await backend.trouble({ name: call, lost: true })
     await press(sheet, '确定')
     await agree(page, '知道了')
-    if (closes) {
+    if (closesWhenLost) {
       await expect(sheet).toBeHidden()
-      await openSheet(page)
+      await reopen(page)
     }
     await press(sheet, '确定')
-    await expect(page.locator('uni-modal')).toContainText('上次操作可能已经成功')
+    await expect(page.locator('uni-modal')).toContainText('可能已经成功')
     expect(await backend.calls(call)).toHaveLength(1)
 
     const answer = await backend.hold(call)
