@@ -122,6 +122,19 @@ test('a tap on the balance waits for its record, and the order for both', async 
   await expect(page.getByText('请输入支付密码')).toBeVisible()
 })
 
+test('a sheet whose answer came late does not meet the buyer who has been elsewhere meanwhile', async ({ page, backend }) => {
+  const letGo = await backend.hold('getPointsAccount')
+  const atRest = checkOut(page, backend, buyers.personal, TOMATOES)
+  await row(page, '积分抵扣').tap()
+  await row(page, '买家留言').tap()
+  await expect(page.locator('textarea')).toBeVisible()
+  letGo()
+  await atRest
+  await page.goBack()
+  await expect(row(page, '积分抵扣')).toContainText('-12.80元')
+  await expect(topSheet(page, '积分抵扣')).toBeHidden()
+})
+
 test('next-day goods of a shop are ordered only for a time that the buyer has confirmed', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.shop, CABBAGES)
   await button(page, '选择送达时间').tap()
