@@ -64,7 +64,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
   const pay = usePayChoice(draft, { coupons, fees, total })
   const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
   const readiness = useReadiness({
-    needed: () => [...details.questions(), ...delivery.questions()],
+    needed: () => [...details.questions(), ...fees.isInstant ? [] : delivery.questions()],
     charges: () => [...fees.charges(), ...details.isStocking ? [] : [...coupons.questions(), ...points.questions()]],
     besides: () => [address, ...pay.questions(), ...fees.questions()],
     payable: () => amounts.value.payable,
