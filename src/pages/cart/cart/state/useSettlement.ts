@@ -88,7 +88,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
-    if (await isCurrent())
+    if (await isCurrent() && choosing.value)
       page.goOn(() => handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery))
   })
 
