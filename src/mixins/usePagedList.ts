@@ -142,8 +142,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   function update(row: Row, changes: Partial<Row>) {
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
-    // An answer that is under way may still have the row as it was.
-    if (shownRows.loading.value)
+    // An answer that is under way may still have the row as it was, also beside a further page.
+    if (loading.value)
       refresh()
   }
 
