@@ -8,10 +8,10 @@ import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { chunks } from '@/models/common/lists'
 import { isLastPage } from '@/models/common/paging'
-import { toast, withLoading } from '@/platform/dialogs'
+import { toast } from '@/platform/dialogs'
 import { useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
-import { whenCurrent } from './useQuestion'
+import { areCurrent } from './useQuestion'
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -39,20 +39,21 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const key = options.key as keyof Row | undefined
   const records: Ref<Row[]> = shallowRef([])
   const total = ref(0)
-  const loading = ref(false)
   const ended = ref(false)
   /** The last page that arrived. */
   const page = ref(0)
-  const failedPages = shallowRef<[first: number, last: number]>()
+  /** The latest question, until its pages have arrived. */
+  const asked = shallowRef<{ first: number, last: number, failed?: boolean }>()
+  const loading = computed(() => !!asked.value && !asked.value.failed)
+  const failed = computed(() => !!asked.value?.failed)
   let received = 0
-  const newRequest = requests()
   const newTap = requests()
   const { goOn } = usePage()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
   watch(doubts, () => page.value && refresh())
 
   const state = computed<ListState>(() => {
-    if (failedPages.value)
+    if (failed.value)
       return 'failed'
     if (loading.value || !page.value)
       return 'loading'
@@ -63,9 +64,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   /** A refresh of a long list sends no burst of calls, and stops at the next question. */
   async function ask(first: number, last = first) {
-    const isLatest = newRequest()
-    loading.value = true
-    failedPages.value = undefined
+    const mine = asked.value = { first, last }
+    const isLatest = () => asked.value === mine
     try {
       const pages = Array.from({ length: last - first + 1 }, (_, n) => first + n)
       const answers: (Page<Row> | Row[])[] = []
@@ -77,15 +77,12 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       const before = first === 1 && page.value ? records.value : []
       answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, pages[n]))
       records.value = keepUnchanged(before, records.value)
+      asked.value = undefined
     }
     catch (error) {
       if (isLatest())
-        failedPages.value = [first, last]
+        asked.value = { ...mine, failed: true }
       reportBug(error)
-    }
-    finally {
-      if (isLatest())
-        loading.value = false
     }
   }
 
@@ -121,14 +118,15 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   /** The next page, or what has failed. */
   async function loadMore() {
-    if (failedPages.value)
-      await ask(...failedPages.value)
+    if (failed.value)
+      await ask(asked.value!.first, asked.value!.last)
     else if (!loading.value && !ended.value)
       await ask(page.value + 1)
   }
 
-  /** The shown rows as a question; a further page that has failed doesn't concern them. */
-  const shownRows = { loading, failed: computed(() => failedPages.value?.[0] === 1), load: refresh }
+  /** The shown rows as a question, which a further page doesn't concern. */
+  const asksAnew = computed(() => asked.value?.first === 1)
+  const shownRows = { loading: computed(() => loading.value && asksAnew.value), failed: computed(() => failed.value && asksAnew.value), load: refresh }
 
   /**
    * For whatever fills a form from a row: acts on the row once the list is up to date, as saving former values would
@@ -136,25 +134,22 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
    */
   async function withCurrent(row: Row, act: (row: Row) => unknown) {
     const isLatest = newTap()
-    if (loading.value || shownRows.failed.value) {
-      const missing = await withLoading('加载中...', () => whenCurrent([shownRows]))
-      if (missing.length || !isLatest())
-        return
-    }
+    if (!await areCurrent(shownRows) || !isLatest())
+      return
     const current = records.value.find(shown => isSame(shown, row))
     goOn(() => current ? act(current) : toast('数据已更新，请重新选择'))
   }
 
   function update(row: Row, changes: Partial<Row>) {
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
-    // An answer that is under way may still have the row as it was.
+    // An answer that is under way may still have the row as it was, also beside a further page.
     if (loading.value)
       refresh()
   }
 
   const keyOf = (row: Row, index: number) => key && isSet(row[key]) ? String(row[key]) : `row ${index}`
 
-  return { records, total, state, loading, failed: computed(() => !!failedPages.value), reload, refresh, loadMore, withCurrent, update, keyOf }
+  return { records, total, state, loading, failed, reload, refresh, loadMore, withCurrent, update, keyOf }
 }
 
 /** Rows that have not changed stay the same objects, and with them their ticks. */

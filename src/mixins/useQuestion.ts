@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import { nextTick, ref, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { requests } from '@/models/common/latest'
-import { toast } from '@/platform/dialogs'
+import { toast, withLoading } from '@/platform/dialogs'
 
 /** Milliseconds that a tap waits for an answer: one that it needs, and one that it can do without. */
 const PATIENCE = 8000
@@ -80,6 +80,14 @@ export async function whenCurrent(needed: Question[], besides: Work[] = []): Pro
   if (asked.some(({ loading }) => loading.value))
     toast('网络较慢，部分信息尚未加载')
   return missing()
+}
+
+/** For a tap that opens something: the screen is covered while it waits. False when an answer is missing. */
+export async function areCurrent(...needed: Question[]): Promise<boolean> {
+  if (!needed.some(({ failed, loading }) => failed.value || loading.value))
+    return true
+  const missing = await withLoading('加载中...', () => whenCurrent(needed))
+  return !missing.length
 }
 
 /** For answers that a tap can do without: they get a moment, and those that failed another try. */

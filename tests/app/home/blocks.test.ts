@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { button, takeCall } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
@@ -36,17 +37,19 @@ for (const { who, mobile, blocks } of [
   })
 }
 
-test('after a start without an answer, the next attempt brings the blocks as well as the goods', async ({ page, backend }) => {
-  await backend.troubleAll({ code: 500 })
-  await page.goto('/')
-  await expect(page.locator('uni-button', { hasText: '重新加载' })).toBeVisible()
-  await expect(page.locator('.blocks .u-shape')).toHaveCount(0)
-  await backend.troubleAll()
-  await page.locator('uni-button', { hasText: '重新加载' }).tap()
-  await expect(page.locator('.product-card').first()).toBeVisible()
-  await arrived(page)
-  await expect(page.locator('.banner')).toBeVisible()
-})
+for (const [attempt, tryAgain] of Object.entries({ 'a tap': (page: Page) => button(page, '重新加载').tap(), 'a return from the settings': takeCall })) {
+  test(`after a start without an answer, ${attempt} brings the blocks as well as the goods`, async ({ page, backend }) => {
+    await backend.troubleAll({ code: 500 })
+    await page.goto('/')
+    await expect(button(page, '重新加载')).toBeVisible()
+    await expect(page.locator('.blocks .u-shape')).toHaveCount(0)
+    await backend.troubleAll()
+    await tryAgain(page)
+    await expect(page.locator('.product-card').first()).toBeVisible()
+    await arrived(page)
+    await expect(page.locator('.banner')).toBeVisible()
+  })
+}
 
 test('a VIP shop has its own picture and menu, and no sales', async ({ page, backend }) => {
   backend.world.users.find(({ info }) => info.mobile === SHOP_BUYER)!.shops[0].restaurantType = 2

@@ -104,7 +104,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
   /** Completes when the backend has every amount and the list shows the backend's state; false when either failed. */
   async function isCurrent(): Promise<boolean> {
     const isSent = (await Promise.all(sending)).every(Boolean)
-    const failed = await whenCurrent([{ ...list, load: list.loadMore }], [{ loading: removing }])
+    const failed = await whenCurrent([{ ...list, load: list.refresh }], [{ loading: removing }])
     return isSent && !failed.length && (!sending.size || await isCurrent())
   }
 

@@ -7,7 +7,7 @@ import { ifEmpty, noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
-import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
+import { areCurrent, useQuestion } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState, merchantCouponGoods } from '@/models/coupon/coupon'
 import { firstUsable, keptMerchants, merchantChoice, staysOffered } from '@/models/coupon/couponChoice'
@@ -68,7 +68,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   const couponsTap = () => run(async () => {
     trackClick('order', 'clickPlatform')
-    if ((await whenCurrent([platformQuestion])).length)
+    if (!await areCurrent(platformQuestion))
       return
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')
@@ -84,7 +84,7 @@ export function useCoupons({ wareList, realPrice }: OrderDraft) {
 
   const supplierCouponsTap = () => run(async () => {
     trackClick('order', 'clickMerchant')
-    if ((await whenCurrent([merchantQuestion])).length)
+    if (!await areCurrent(merchantQuestion))
       return
     if (!hasMerchants.value)
       return toast('暂无可用优惠券')

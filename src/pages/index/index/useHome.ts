@@ -45,7 +45,7 @@ export function useHome() {
 
   onReturn(() => carChangeFlag.value = Date.now())
   onEachShow(() => {
-    if (!roleSuccess.value)
+    if (!roleSuccess.value && !roleFailed.value)
       return
     if (!buyer.isResolved()) {
       refreshShop()
@@ -54,7 +54,7 @@ export function useHome() {
     }
     leaveToBigB()
     takeFirstAddress()
-    feed.refresh()
+    return feed.state.value === 'failed' ? retry() : feed.refresh()
   })
 
   usePullDown(() => {

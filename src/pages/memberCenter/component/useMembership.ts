@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
-import { whenCurrent } from '@/mixins/useQuestion'
+import { areCurrent } from '@/mixins/useQuestion'
 import { NO_MEMBER } from '@/models/member/membership'
 import { toast } from '@/platform/dialogs'
 
@@ -17,7 +17,7 @@ export function useMembership() {
 
   /** For a tap on a benefit: a user who is no member is told so. */
   async function isMember(): Promise<boolean> {
-    if ((await whenCurrent([record])).length)
+    if (!await areCurrent(record))
       return false
     if (!userMemberInfo.value)
       toast(NO_MEMBER)

@@ -27,7 +27,7 @@ export function usePickUpCart() {
   const here = atPoint(store.storage)
   const buyer = relation(store.chooseRole)
   const { busy, run } = useAction()
-  const settling = useAction()
+  const { busy: settling, run: runSettling } = useAction()
   const { isInFront, goOn } = usePage()
   /** The line whose amount is being typed. */
   const editing = shallowRef<CartLine>()
@@ -98,7 +98,7 @@ export function usePickUpCart() {
     getShopCount(here)
   }
 
-  const settle = () => settling.run(async () => {
+  const settle = () => runSettling(async () => {
     // Missing reduction rules are asked for again; if that fails too, the order goes on without them.
     if ((await whenCurrent([valid, rules], [{ loading: busy }])).includes(valid))
       return
@@ -126,6 +126,7 @@ export function usePickUpCart() {
     totals,
     editing,
     busy,
+    settling,
     load,
     toggle,
     setAmount,

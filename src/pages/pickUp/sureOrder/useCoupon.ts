@@ -5,7 +5,7 @@ import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
-import { useQuestion, whenCurrent } from '@/mixins/useQuestion'
+import { areCurrent, useQuestion } from '@/mixins/useQuestion'
 import { isPersonal, relation } from '@/models/account/role'
 import { couponGoods, CouponState } from '@/models/coupon/coupon'
 import { firstPayable, firstUsable } from '@/models/coupon/couponChoice'
@@ -33,7 +33,7 @@ export function useCoupon(draft: OrderDraft) {
   })
 
   const change = () => run(async () => {
-    if ((await whenCurrent([question])).length)
+    if (!await areCurrent(question))
       return
     if (!hasCoupons.value)
       return toast('暂无可用优惠券')

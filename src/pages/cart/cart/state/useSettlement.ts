@@ -5,6 +5,7 @@ import type { CartLine } from '@/models/cart/cartLine'
 import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlement'
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
+import { answerTo } from '@/mixins/order/orderChecks'
 import { usePage } from '@/mixins/usePage'
 import { awaitBriefly, whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
@@ -36,12 +37,14 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
   const start = throttle((action: Action) => run(async () => {
     await amountsSent()
     const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
-    const current = ids.length ? await findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : []
-    const lines = missingLines(selected.value, current)
+    const reply = await answerTo(async () => ids.length ? findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : [])
+    if (!reply)
+      return
+    const lines = missingLines(selected.value, reply.answer)
     if (lines.length)
       missing.value = { lines, action }
     else
-      await goOn(action, current)
+      await goOn(action, reply.answer)
   }), 2000)
 
   /** Goes on from the reminder, without the lines that can't be had. */
@@ -88,7 +91,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
   }
 
   const handOverChosen = (chosen: CartLine[], delivery: Delivery) => run(async () => {
-    if (await isCurrent())
+    if (await isCurrent() && choosing.value)
       page.goOn(() => handOver(chosen.flatMap(line => selected.value.find(each => lineKey(each) === lineKey(line)) ?? []), delivery))
   })
 
