@@ -8,7 +8,7 @@ interface Doubt {
   question?: Promise<boolean>
 }
 
-/** Counts the writes whose answer was lost: what is shown may be out of date. */
+/** Counts the writes after which what is shown may be out of date: their answer was lost, or came when the user was on another page, which had been read before. */
 export const doubts = ref(0)
 /** The calls whose last answer was lost, by name: they may have taken effect. */
 const lost = new Map<string, Doubt>()
@@ -18,11 +18,14 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>): Promise
   const doubt = lost.get(name)
   if (doubt && !await agrees(doubt))
     throw doubt.loss
+  const page = getCurrentPages().at(-1)
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
   try {
     const answer = await send()
     settle()
+    if (getCurrentPages().at(-1) !== page)
+      doubts.value++
     return answer
   }
   catch (error) {
