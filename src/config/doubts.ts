@@ -8,7 +8,7 @@ interface Doubt {
   question?: Promise<boolean>
 }
 
-/** Counts the writes after which what is shown may be out of date: their answer was lost, or came when the user was on another page, which had been read before. */
+/** Counts the writes after which what is shown may be out of date: their answer was lost, or came when another page was shown already. */
 export const doubts = ref(0)
 /** The calls whose last answer was lost, by name: they may have taken effect. */
 const lost = new Map<string, Doubt>()

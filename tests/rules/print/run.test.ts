@@ -123,10 +123,13 @@ describe('a print run', () => {
     expect(second).toEqual(first)
   })
 
-  it('waits for the link that a page is making', async () => {
+  it.each([0, 60_000])('prints although the printer is switched on only %i ms after the page has opened', async (ms) => {
     await connect('other')
     nextPage()
+    machine.power(false)
     restoreLink(true)
+    await pass(ms)
+    machine.power(true)
     await finished(printSingleLabel(line(1)))
     expect(printed()).toEqual(['货1'])
   })
