@@ -21,6 +21,7 @@ import { connectChat } from './utils/im'
 import { isPage, openPage } from './utils/navigation'
 import { startSupplierPromptReminder, stopSupplierPromptReminder } from './utils/supplier/supplierPromptReminder'
 import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/hotTapUtils'
+import { jumpTo } from './utils/util'
 
 const FLUSH_EVERY = 120_000
 const startedAt = Date.now()
@@ -37,7 +38,7 @@ export function launch({ path }: { path?: string } = {}) {
   onNotificationTap((attach) => {
     const target = pushTarget(attach, isPage)
     if (isPage(target))
-      openPage(target)
+      jumpTo(target)
   })
 
   setTransportType(TRANSPORT_IM)

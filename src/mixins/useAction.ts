@@ -31,7 +31,7 @@ export function useAction() {
       return undefined
     }
     busy.value = true
-    const end = beginWrite()
+    const end = beginWrite({ isCovered: options.loading !== undefined })
     since = Date.now()
     try {
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined

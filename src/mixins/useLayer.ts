@@ -1,5 +1,6 @@
 import type { ComponentInternalInstance } from 'vue'
 import { getCurrentInstance, onScopeDispose, watch } from 'vue'
+import { decline } from '@/platform/dialogs'
 import { onPhone, systemName } from '@/platform/runtime'
 
 interface Layer {
@@ -35,10 +36,10 @@ function setSwipe(page: ComponentInternalInstance) {
     $getAppWebview()?.setStyle({ popGesture: [...openLayers].some(layer => layer.page === page) ? 'none' : 'close' })
 }
 
-/** The back key leaves a page only when no layer lies over it. */
+/** A phone's back key leaves a page only when no layer lies over it. A browser's can't be held: the page's question, which would stay open, is declined. */
 export function installBackKey() {
   if (!onPhone)
-    return
+    return window.addEventListener('popstate', decline)
   uni.addInterceptor('navigateBack', {
     invoke({ from }: { from?: string }) {
       const page = getCurrentPages().at(-1)?.$vm.$

@@ -86,6 +86,11 @@ export function choose(itemList: string[]): Promise<number | undefined> {
   return inTurn(() => new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) })))
 }
 
+/** Declines an open question. */
+export function decline() {
+  document.querySelectorAll<HTMLElement>('.uni-modal__btn_default, .uni-actionsheet__action > .uni-actionsheet__cell').forEach(button => button.click())
+}
+
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */
 export async function withLoading<T>(title: string, work: () => Promise<T>): Promise<T> {
   const uncover = coverScreen(title)

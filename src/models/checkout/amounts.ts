@@ -62,6 +62,12 @@ export function isWorthNothing({ total, adjustments }: Amounts): boolean {
   return total - adjustments <= 0
 }
 
+/** The same order without the coupons that leave nothing to pay, for buyers who can't drop them by themselves. */
+export function payableState(state: CheckoutState): CheckoutState {
+  const withoutCoupon = { ...state, coupon: undefined }
+  return [state, withoutCoupon, { ...withoutCoupon, merchantCoupons: undefined }].find(each => !isWorthNothing(checkoutAmounts(each))) ?? state
+}
+
 export function readPoints({ totalPoints, minUsePoints, status }: PointsAccount = {}): Points {
   return { totalPoints: Number(totalPoints) || 0, minUsePoints: Number(minUsePoints) || MIN_POINTS, status: Number(status ?? FROZEN) }
 }

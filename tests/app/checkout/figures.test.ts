@@ -76,16 +76,31 @@ test('who has no coupons, debts or balance orders with one tap, which waits for 
   await atRest
 })
 
-test('after midnight the buyer is told of the new day before it is ordered', async ({ page, backend }) => {
-  await page.clock.install({ time: dayjs().endOf('day').subtract(5, 'minute').toDate() })
+for (const [buyer, shown] of [['shop', '预计次日'], ['personal', dayjs().add(1, 'day').format('MM月DD日')]] as const) {
+  test(`after midnight a ${buyer} buyer is told of the new day before it is ordered`, async ({ page, backend }) => {
+    await page.clock.install({ time: dayjs().endOf('day').subtract(5, 'minute').toDate() })
+    await checkOut(page, backend, buyers[buyer], TOMATOES)
+    await page.locator('.delivery-time').getByText('送达时间').tap()
+    await expect(row(page, '送达时间')).toContainText(shown)
+    await page.clock.fastForward('10:00')
+    await button(page, '提交订单').tap()
+    await told(page, `送达日期已变为${dayjs().add(2, 'day').format('MM月DD日')}`)
+    expect(await backend.calls('addOrder')).toEqual([])
+    await button(page, '提交订单').tap()
+    await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2) }])
+  })
+}
+
+test('in the evening nothing is ordered for the afternoon that the page promised in the morning', async ({ page, backend }) => {
+  const morning = dayjs().add(1, 'day').hour(9).valueOf()
+  backend.world.setClock(morning)
+  await page.clock.install({ time: morning })
   await checkOut(page, backend, buyers.shop, TOMATOES)
-  await expect(row(page, '送达时间')).toContainText('预计次日')
-  await page.clock.fastForward('10:00')
+  await expect(row(page, '送达时间')).toContainText('预计今日14:00-18:00')
+  await page.clock.fastForward('10:00:00')
   await button(page, '提交订单').tap()
-  await told(page, `送达日期已变为${dayjs().add(2, 'day').format('MM月DD日')}`)
+  await told(page, '送达时间已过，请返回重新结算')
   expect(await backend.calls('addOrder')).toEqual([])
-  await button(page, '提交订单').tap()
-  await expect.poll(() => placedOrders(backend)).toMatchObject([{ deliveryDate: day(2) }])
 })
 
 test('stock-out choices and days that failed are asked for again by the tap, which goes on', async ({ page, backend }) => {
@@ -120,6 +135,19 @@ test('a tap on the balance waits for its record, and the order for both', async 
   letGo()
   await atRest
   await expect(page.getByText('请输入支付密码')).toBeVisible()
+})
+
+test('a sheet whose answer came late does not meet the buyer who has been elsewhere meanwhile', async ({ page, backend }) => {
+  const letGo = await backend.hold('getPointsAccount')
+  const atRest = checkOut(page, backend, buyers.personal, TOMATOES)
+  await row(page, '积分抵扣').tap()
+  await row(page, '买家留言').tap()
+  await expect(page.locator('textarea')).toBeVisible()
+  letGo()
+  await atRest
+  await page.goBack()
+  await expect(row(page, '积分抵扣')).toContainText('-12.80元')
+  await expect(topSheet(page, '积分抵扣')).toBeHidden()
 })
 
 test('next-day goods of a shop are ordered only for a time that the buyer has confirmed', async ({ page, backend }) => {

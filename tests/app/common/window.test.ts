@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { press } from '../gestures'
 import { expect, loginAs, test } from '../support'
 
 test('in a wide window the page, its bars and its sheets stand in one column', async ({ page }) => {
@@ -34,4 +35,17 @@ test('a page with nothing to show says so', async ({ page }) => {
     await page.goto(`/#${route}`)
     await expect(page.getByText(text)).toBeVisible()
   }
+})
+
+test('a browser\'s back button declines the question of the page that it leaves', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/order/order')
+  await page.getByText('取消订单').first().waitFor()
+  await page.locator('.record').first().getByText('订单编号').tap()
+  await press(page, '取消订单')
+  await expect(page.locator('uni-modal')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/order\/order$/)
+  await expect(page.locator('uni-modal')).toBeHidden()
+  expect(await backend.calls('cancelBook')).toEqual([])
 })

@@ -3,7 +3,7 @@ import type { OrderChoices } from '@/models/checkout/orderRequest'
 import type { Coupon } from '@/models/coupon/coupon'
 import { expect, it } from 'vitest'
 import { personalRole, Role } from '@/models/account/role'
-import { checkoutAmounts, isWorthNothing, pointsRefusal, readPoints } from '@/models/checkout/amounts'
+import { checkoutAmounts, isWorthNothing, payableState, pointsRefusal, readPoints } from '@/models/checkout/amounts'
 import { lineTexts, withDiscounts } from '@/models/checkout/draft'
 import { orderRequest } from '@/models/checkout/orderRequest'
 import { expiryText, merchantCouponGoods, scopeOf } from '@/models/coupon/coupon'
@@ -70,6 +70,11 @@ it.each<[Partial<CheckoutState>, boolean]>([
   [{ coupon: coupon(10000), ...fee }, false],
 ])('an order of nothing: %#', (more, refused) => {
   expect(isWorthNothing(checkoutAmounts({ draft, ...more }))).toBe(refused)
+})
+
+it('who can\'t drop a coupon orders without those that leave nothing to pay', () => {
+  const states = [{ coupon: coupon(10000), merchantCoupons: merchants(300) }, { merchantCoupons: merchants(10000) }, { coupon: coupon(10000), ...fee }]
+  expect(states.map(state => checkoutAmounts(payableState({ draft, ...state })).payable)).toEqual([9700, 10000, 500])
 })
 
 it.each([

@@ -45,6 +45,7 @@ it.each<[string, () => void, string?]>([
   ['the assistant\'s link to a page that shows the web', () => openRoute(`pages/otherModule/webview?url=${web}`)],
 ])('%s opens %s', (_, open, url) => {
   open()
+  vi.advanceTimersByTime(200)
   const opened = [uni.navigateTo, uni.switchTab].flatMap(way => vi.mocked(way).mock.calls.map(([options]) => options.url))
   expect(opened).toEqual(url ? [url] : [])
 })

@@ -6,8 +6,8 @@ import { computed, inject, provide, reactive, shallowRef } from 'vue'
 import { useReadiness } from '@/mixins/order/useReadiness'
 import { onEachShow } from '@/mixins/useLoadTriggers'
 import { useQuestion } from '@/mixins/useQuestion'
-import { ordersAsBigB } from '@/models/account/role'
-import { checkoutAmounts } from '@/models/checkout/amounts'
+import { isGovernment, ordersAsBigB } from '@/models/account/role'
+import { checkoutAmounts, payableState } from '@/models/checkout/amounts'
 import { readDraft } from '@/models/checkout/draft'
 import { store } from '@/store'
 import { refreshShopData } from '@/utils/account/session'
@@ -42,7 +42,7 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
 
   /** What an order was sent with: from then on no late answer changes what the page shows. */
   const sent = shallowRef<CheckoutState>()
-  const state = computed<CheckoutState>(() => sent.value ?? {
+  const present = computed<CheckoutState>(() => ({
     draft,
     deliveryFee: fees.standard,
     // Big-B shops pay the fee that they are told, whatever they buy.
@@ -56,14 +56,15 @@ function createCheckout(draft: OrderDraft, link: DeliveryLink) {
       memberDeliveries: fees.memberDeliveries,
       points: points.wanted ? points.account : undefined,
     },
-  })
+  }))
+  const state = computed(() => sent.value ?? (isGovernment(store.chooseRole) ? payableState(present.value) : present.value))
   const amounts = computed(() => checkoutAmounts(state.value))
   const total = () => amounts.value.total
 
   const pay = usePayChoice(draft, { coupons, fees, total })
   const address = useQuestion(() => loadEach([refreshShopData, () => takeLastAddress(fees.askInstant)]))
   const readiness = useReadiness({
-    needed: () => [...details.questions(), ...delivery.questions()],
+    needed: () => [...details.questions(), ...fees.isInstant ? [] : delivery.questions()],
     charges: () => [...fees.charges(), ...details.isStocking ? [] : [...coupons.questions(), ...points.questions()]],
     besides: () => [address, ...pay.questions(), ...fees.questions()],
     payable: () => amounts.value.payable,

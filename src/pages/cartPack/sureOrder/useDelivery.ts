@@ -1,6 +1,6 @@
 import type { DeliverySlot } from '@/models/checkout/delivery'
 import type { OrderDraft } from '@/models/checkout/draft'
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { onEachShow } from '@/mixins/useLoadTriggers'
@@ -32,12 +32,11 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   const text = ref(sendDate ?? '')
   const texts = ref(['预计今日14:00-18:00可送达', '预计次日05:00-09:00可送达'])
   const chosen = shallowRef<DeliverySlot>()
-  const now = ref(Date.now())
+  const openedAt = Date.now()
+  const now = ref(openedAt)
   const today = computed(() => midnight(now.value))
-  const readClock = () => now.value = Date.now()
-  /** "次日" is the day after the one on which the buyer read it. */
-  const readAt = ref(Date.now())
-  watch(text, () => readAt.value = Date.now())
+  /** Where midnight has moved the delivery, until the buyer is told. */
+  let movedTo: string | undefined
 
   const sendTimes = useLoad(() => api.set_send_time({ roleCode }), { loadOn: 'mount' })
   const days = computed(() => {
@@ -56,7 +55,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
   /** How the buyer can change it; next-day goods come later than any text says. */
   const choice = !isHandedOver || nextDayGoods.length ? 'slot' : isSelectDate ? 'text' : undefined
 
-  const textSlot = () => slotOfText(text.value, readAt.value)
+  const textSlot = () => slotOfText(text.value, now.value)
   const slot = () => byText.value ? textSlot() : picked.value
   /** The slot whose delivery fee is shown, even before the buyer has confirmed it. */
   const expectedSlot = () => byText.value ? textSlot() : proposed.value
@@ -66,12 +65,26 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
     byText.value = false
   }
 
-  /** The delivery day if midnight has moved it since the buyer read it. */
-  function movedDay(): string | undefined {
+  function readClock() {
     const before = slot()?.deliveryDate
-    readAt.value = readClock()
+    now.value = Date.now()
     const day = slot()?.deliveryDate
-    return day && day !== before ? dayLabel(day) : undefined
+    if (before && day !== before)
+      movedTo = day
+  }
+
+  /** The delivery day if midnight has moved it since the buyer read it; told only once. */
+  function movedDay(): string | undefined {
+    readClock()
+    const day = movedTo
+    movedTo = undefined
+    return day && day === slot()?.deliveryDate ? dayLabel(day) : undefined
+  }
+
+  /** Whether the window has ended while the page was open. */
+  function hasPassed(): boolean {
+    const present = slot()
+    return !!present && isOpen(present, openedAt) && !isOpen(present, Date.now())
   }
 
   async function getSendDate() {
@@ -98,6 +111,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
     expectedSlot,
     pick,
     movedDay,
+    hasPassed,
     questions: () => byText.value ? [] : [sendTimes],
   })
 }

@@ -56,15 +56,20 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   async function mayGoOn(): Promise<boolean> {
     if (!await readiness.check())
       return false
-    const hindrance = newDay() ?? refusalOf()
+    const hindrance = newTime() ?? refusalOf()
     if (hindrance)
       toast(hindrance)
     return !hindrance
   }
 
-  function newDay(): string | undefined {
-    const day = !state.value.instant && delivery.movedDay()
-    return day ? `送达日期已变为${day}，请核对后再次提交` : undefined
+  /** The page may have been open for long. */
+  function newTime(): string | undefined {
+    if (state.value.instant)
+      return undefined
+    if (delivery.hasPassed())
+      return '送达时间已过，请返回重新结算'
+    const day = delivery.movedDay()
+    return day && `送达日期已变为${day}，请核对后再次提交`
   }
 
   function refusalOf(): string | undefined {
