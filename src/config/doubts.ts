@@ -8,7 +8,7 @@ interface Doubt {
   question?: Promise<boolean>
 }
 
-/** Rises when what is shown may be out of date: after a lost answer, and when the user would rather check than send again. */
+/** Rises when what is shown may be out of date: an answer was lost or came on another page, or the user would rather check than send again. */
 export const doubts = ref(0)
 /** The calls whose last answer was lost, by name: they may have taken effect. */
 const lost = new Map<string, Doubt>()
@@ -21,11 +21,14 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = t
     doubts.value++
     throw doubt.loss
   }
+  const page = getCurrentPages().at(-1)
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
   try {
     const answer = await send()
     settle()
+    if (getCurrentPages().at(-1) !== page)
+      doubts.value++
     return answer
   }
   catch (error) {

@@ -66,8 +66,12 @@ export function changePrinterType(type: PrinterType) {
 
 let restored = Promise.resolve()
 
-/** A page that has just opened is still connecting its printer. */
-export const whenLinkRestored = () => restored
+/** For the first label: a page that has just opened is still connecting its printer, which may also have been switched on since. */
+export async function linkReady() {
+  await restored
+  if (link.value?.type === 'other')
+    await link.value.reconnectShown()
+}
 
 /** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */
 export function restoreLink(thoroughly: boolean): Promise<void> {

@@ -13,20 +13,28 @@ import { listeners } from '@/platform/printer/listeners'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
 import { logData } from '../tracking/diagnostics'
-import { keepLink, whenLinkRestored } from './connection'
+import { keepLink, linkReady } from './connection'
 import { testPrintTsplCode } from './pipeline'
 
 export const TEST_LABEL_PAUSE = 100
 
-let running = false
+/** Milliseconds in which a second tap is the same wish. */
+const DOUBLE_TAP = 500
+
+/** When the run that is under way has begun. */
+let begun: number | undefined
 /** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */
 let supplierType: Supplier['supplierType']
 
 /** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. */
 export async function alone(run: () => Promise<unknown>): Promise<void> {
-  if (running)
+  if (begun) {
+    // Without this message, the success of the running label would be taken for that of the new one.
+    if (Date.now() > begun + DOUBLE_TAP)
+      printToast('上一张标签还在打印，请稍后重试')
     return
-  running = true
+  }
+  begun = Date.now()
   supplierType = storedSupplier().supplierType
   const letGo = keepLink()
   try {
@@ -34,7 +42,7 @@ export async function alone(run: () => Promise<unknown>): Promise<void> {
   }
   finally {
     letGo()
-    running = false
+    begun = undefined
   }
 }
 
@@ -58,7 +66,8 @@ export function needCopies({ printCount }: LabelRecord): boolean {
 
 export async function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
   const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType }
-  await whenLinkRestored()
+  if (place.isFirst)
+    await linkReady()
   return testPrintTsplCode(printer, label, place)
 }
 
@@ -84,10 +93,7 @@ interface SingleLabel {
 }
 
 /** One main label, without copies or progress popup. The user is told how it went. */
-export async function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
-  // Without this message, the success of the running label would be taken for that of the new one.
-  if (running)
-    return printToast('上一张标签还在打印，请稍后重试')
+export function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
   return alone(async () => {
     const printer = needPrinter()
     if (!printer)

@@ -53,6 +53,21 @@ test('a form opened from a row that has just been changed holds the new values',
   expect((await backend.calls('productUpdateSupplierById')).at(-1).norms[0]).toMatchObject({ truePrice: 4501 })
 })
 
+test('a save whose page was left shows in the list once it is answered', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('编辑').click()
+  await field(page, '商品名称').fill('好菜')
+  const answer = await backend.hold('productUpdateSupplierById')
+  await button(page, '保存').click()
+  await expect.poll(() => backend.calls('productUpdateSupplierById')).toHaveLength(1)
+  await page.goBack()
+  await expect.poll(() => backend.calls('getSupplierProductPageListV2')).toHaveLength(2)
+  await expect(productRow(page, productName)).toBeVisible()
+  answer()
+  await expect(productRow(page, '好菜')).toBeVisible()
+})
+
 test('a list that is pulled down is asked anew', async ({ page, backend }) => {
   const asked = async () => (await backend.calls('getSupplierProductPageListV2')).length
   await openAsSupplier(page, backend, '/pages/supplier/inventory')

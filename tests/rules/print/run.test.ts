@@ -76,12 +76,15 @@ describe('a print run', () => {
 
   it('lets no second run start, also of another page', async () => {
     await connect('other')
-    const first = pageRun().batchPrint(() => [line(1)])
+    const first = pageRun().batchPrint(() => [line(1, { printCount: 9 })])
+    vi.mocked(uni.showToast).mockClear()
     pageRun().batchPrint(() => [line(2)])
+    await pass(600)
+    pageRun().singlePrint({ voucherId: 2 })
     printSingleLabel(line(3))
-    expect(toasts().at(-1)).toBe('上一张标签还在打印，请稍后重试')
+    expect(toasts()).toEqual(['上一张标签还在打印，请稍后重试', '上一张标签还在打印，请稍后重试'])
     await finished(first)
-    expect([printed(), reported()]).toEqual([['货1'], [['货1']]])
+    expect(reported()).toEqual([Array.from({ length: 9 }).fill('货1')])
   })
 
   it.each(['other', 'GP', 'velmor'] as const)('goes on when its page is left, and the next page shows it and hears of its report (%s)', async (type) => {
@@ -120,10 +123,13 @@ describe('a print run', () => {
     expect(second).toEqual(first)
   })
 
-  it('waits for the link that a page is making', async () => {
+  it.each([0, 60_000])('prints although the printer is switched on only %i ms after the page has opened', async (ms) => {
     await connect('other')
     nextPage()
+    machine.power(false)
     restoreLink(true)
+    await pass(ms)
+    machine.power(true)
     await finished(printSingleLabel(line(1)))
     expect(printed()).toEqual(['货1'])
   })

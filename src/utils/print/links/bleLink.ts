@@ -193,12 +193,16 @@ export function createBleLink(owner: LinkOwner) {
     return again && isWanted()
   }
 
-  /** A search drops the link, so the printer that the connector bar shows is connected again. */
+  /** Connects the printer that the connector bar shows: it couldn't be reached, or a search has dropped the link. */
+  async function reconnectShown() {
+    if (current.value?.serviceId && !kept)
+      await restore(current.value)
+  }
+
   function closed() {
     if (finder.searching.value)
       finder.stopSearch()
-    if (current.value?.serviceId && !kept)
-      restore(current.value)
+    reconnectShown()
   }
 
   function end() {
@@ -227,6 +231,7 @@ export function createBleLink(owner: LinkOwner) {
     chooseService,
     confirmChoice,
     restore,
+    reconnectShown,
     end,
   })
 }
