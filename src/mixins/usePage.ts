@@ -1,7 +1,6 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
-import { onMounted, onScopeDispose, ref } from 'vue'
+import { onShow } from '@dcloudio/uni-app'
+import { getCurrentInstance, onScopeDispose, ref } from 'vue'
 import { sleep } from '@/models/common/throttle'
-import { app } from '@/platform/runtime'
 import { goBack } from '@/utils/navigation'
 
 export type GoOn = ReturnType<typeof usePage>['goOn']
@@ -11,34 +10,24 @@ export type GoOn = ReturnType<typeof usePage>['goOn']
  * goes through `goOn` or `leave`, which a lint rule asks for.
  */
 export function usePage() {
+  const { $pageInstance, root } = getCurrentInstance() as any
+  /** In a browser, all pages have the same root. */
+  const page = $pageInstance ?? root
   const leaving = ref(false)
   let isOpen = true
-  let isShown = true
-  let isVisible = true
-  let depth = 0
   let whenBack: (() => void) | undefined
 
-  const noteDepth = () => depth = getCurrentPages().length
-  onMounted(noteDepth)
-  onHide(() => {
-    // A page that is hidden with the whole app still has its user, until a notification opens another one.
-    isShown = isVisible && !app.inFront
-    isVisible = false
-  })
   onShow(() => {
-    isShown = isVisible = true
-    noteDepth()
     whenBack?.()
     whenBack = undefined
   })
   onScopeDispose(() => isOpen = false)
 
-  const isInFront = () => isOpen && isShown
+  const isInFront = () => isOpen && getCurrentPages().at(-1)?.$vm.$ === page
 
   /** Goes on after a wait: nothing happens once the user has gone elsewhere. */
-  function goOn(step: () => unknown) {
-    if (isInFront())
-      step()
+  function goOn<T>(step: () => T): T | undefined {
+    return isInFront() ? step() : undefined
   }
 
   /** Ends the page when its work is done: after a delay if a message is to be read first, and below another page once the user comes back to it. */
@@ -54,8 +43,10 @@ export function usePage() {
 
   /** Closes the pages above this one. */
   function uncover() {
-    if (isOpen && !isShown && getCurrentPages().length > depth)
-      goBack(getCurrentPages().length - depth)
+    const pages = getCurrentPages()
+    const above = pages.length - 1 - pages.findIndex(({ $vm }) => $vm.$ === page)
+    if (above > 0 && above < pages.length)
+      goBack(above)
   }
 
   return { isOpen: () => isOpen, isInFront, goOn, leaving, leave, uncover }
