@@ -8,7 +8,13 @@ import { cardOf, latestOrder, openOrders } from '../order/support'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { openAsStaff } from '../warehouse/support'
 
-interface Sheet { call: Trouble['name'], open: (page: Page) => Promise<void>, reopen: (page: Page) => Promise<void> }
+interface Sheet {
+  call: Trouble['name']
+  open: (page: Page) => Promise<void>
+  reopen: (page: Page) => Promise<void>
+  /** It shows figures that a lost write may have changed. */
+  closesWhenLost?: boolean
+}
 
 const sheets: Record<string, Sheet> = {
   'a lottery ticket': {
@@ -23,10 +29,11 @@ const sheets: Record<string, Sheet> = {
     call: 'bankStorageProduct_editsStock',
     open: page => openAsStaff(page, 'warehouseManage'),
     reopen: page => press(cards(page).first(), '修改可用量'),
+    closesWhenLost: true,
   },
 }
 
-for (const [name, { call, open, reopen }] of Object.entries(sheets)) {
+for (const [name, { call, open, reopen, closesWhenLost }] of Object.entries(sheets)) {
   test(`${name}: after a lost answer the button asks before it sends again, and its sheet waits for a late one`, async ({ page, backend }) => {
     await open(page)
     await reopen(page)
@@ -34,14 +41,16 @@ for (const [name, { call, open, reopen }] of Object.entries(sheets)) {
     await backend.trouble({ name: call, lost: true })
     await press(sheet, '确定')
     await agree(page, '知道了')
-    if (!await sheet.isVisible())
+    if (closesWhenLost) {
+      await expect(sheet).toBeHidden()
       await reopen(page)
+    }
     await press(sheet, '确定')
-    await expect(page.locator('uni-modal')).toContainText('再次提交可能重复')
+    await expect(page.locator('uni-modal')).toContainText('可能已经成功')
     expect(await backend.calls(call)).toHaveLength(1)
 
     const answer = await backend.hold(call)
-    await agree(page)
+    await agree(page, '继续')
     await expect.poll(() => backend.calls(call)).toHaveLength(2)
     await sheet.getByLabel('关闭').tap()
     await told(page, '正在提交，请稍候')

@@ -12,6 +12,7 @@ const amountField = (page: Page) => topSheet(page).locator('input')
 async function openRecharge(page: Page) {
   await loginAs(page, buyers.shop.mobile)
   await page.goto('/#/pages/minePack/balance')
+  await rest(page)
   await press(page, '充值')
 }
 
@@ -47,7 +48,8 @@ test('a main shop recharges by a tier and by a typed amount, and sees the moveme
 })
 
 test('no recharge without its terms, of nothing or too much, and none without a payment', async ({ page, backend }) => {
-  await backend.trouble({ name: 'getRechargeConfigAll', body: { code: 500, desc: '系统繁忙' } })
+  // The tap asks again, and fails too.
+  await backend.trouble({ name: 'getRechargeConfigAll', times: 2, body: { code: 500, desc: '系统繁忙' } })
   await openRecharge(page)
   await rest(page)
   await expect(amountField(page)).toHaveCount(0)
