@@ -52,6 +52,7 @@ export const lateNavigation = {
           node.arguments.forEach(argument => note(argument, true))
       },
       'Property[key.name="after"]': ({ value }) => note(value, true),
+      'Property[key.name="ask"]': node => calls.push({ node, name: 'confirm', isLate: functions.at(-1)?.hasWaited }),
     }
     const { defineTemplateBodyVisitor } = context.sourceCode.parserServices
     return {

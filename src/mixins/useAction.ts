@@ -1,6 +1,5 @@
 import { ref } from 'vue'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
-import { usePage } from './usePage'
 import { beginWrite } from './useWrites'
 
 export interface ActionOptions<T> {
@@ -23,7 +22,6 @@ export type Run = ReturnType<typeof useAction>['run']
 /** A button's write, one at a time. `run` returns undefined when the action didn't start, and throws what the action throws. */
 export function useAction() {
   const busy = ref(false)
-  const { isInFront, goOn } = usePage()
   let since = 0
 
   async function run<T>(action: () => Promise<T> | T, options: ActionOptions<T> = {}): Promise<T | undefined> {
@@ -36,8 +34,7 @@ export function useAction() {
     const end = beginWrite()
     since = Date.now()
     try {
-      const { ask } = options
-      return !ask || (await goOn(() => agrees(ask)) && isInFront()) ? await perform(action, options) : undefined
+      return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
     }
     finally {
       busy.value = false

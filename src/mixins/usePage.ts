@@ -1,6 +1,7 @@
-import { onShow } from '@dcloudio/uni-app'
-import { getCurrentInstance, onScopeDispose, ref } from 'vue'
+import { onHide, onShow } from '@dcloudio/uni-app'
+import { onMounted, onScopeDispose, ref } from 'vue'
 import { sleep } from '@/models/common/throttle'
+import { app } from '@/platform/runtime'
 import { goBack } from '@/utils/navigation'
 
 export type GoOn = ReturnType<typeof usePage>['goOn']
@@ -10,20 +11,29 @@ export type GoOn = ReturnType<typeof usePage>['goOn']
  * goes through `goOn` or `leave`, which a lint rule asks for.
  */
 export function usePage() {
-  const { $pageInstance, root } = getCurrentInstance() as any
-  /** In a browser, all pages have the same root. */
-  const page = $pageInstance ?? root
   const leaving = ref(false)
   let isOpen = true
+  let isShown = true
+  let isVisible = true
+  let depth = 0
   let whenBack: (() => void) | undefined
 
+  const noteDepth = () => depth = getCurrentPages().length
+  onMounted(noteDepth)
+  onHide(() => {
+    // A page that is hidden with the whole app still has its user, until a notification opens another one.
+    isShown = isVisible && !app.inFront
+    isVisible = false
+  })
   onShow(() => {
+    isShown = isVisible = true
+    noteDepth()
     whenBack?.()
     whenBack = undefined
   })
   onScopeDispose(() => isOpen = false)
 
-  const isInFront = () => isOpen && getCurrentPages().at(-1)?.$vm.$ === page
+  const isInFront = () => isOpen && isShown
 
   /** Goes on after a wait: nothing happens once the user has gone elsewhere. */
   function goOn<T>(step: () => T): T | undefined {
@@ -43,10 +53,8 @@ export function usePage() {
 
   /** Closes the pages above this one. */
   function uncover() {
-    const pages = getCurrentPages()
-    const above = pages.length - 1 - pages.findIndex(({ $vm }) => $vm.$ === page)
-    if (above > 0 && above < pages.length)
-      goBack(above)
+    if (isOpen && !isShown && getCurrentPages().length > depth)
+      goBack(getCurrentPages().length - depth)
   }
 
   return { isOpen: () => isOpen, isInFront, goOn, leaving, leave, uncover }

@@ -17,7 +17,6 @@ import { app } from '@/platform/runtime'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
 vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
-vi.mock('@/mixins/usePage', () => ({ usePage: () => ({ isInFront: () => true, goOn: (step: () => unknown) => step() }) }))
 vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
 
 afterEach(() => {
