@@ -10,8 +10,8 @@ const navigating = withCallers(
     .flatMap(file => readFileSync(new URL(file, UTILS), 'utf8').split(/^(?=\w)/m))
     .flatMap((text) => {
       const by = /^(?:export )?(?:async )?(?:function|const) (\w+)/.exec(text)?.[1]
-      // Whose session ends is led away wherever they are.
-      return /^(?:redirectToLogin|logout)$/.test(by) ? [] : [...text.matchAll(/(\w+)\(/g)].map(([, name]) => ({ by, name }))
+      // Whose session ends is led away wherever they are, and warehouse staff only from where they have started.
+      return /^(?:redirectToLogin|logout|checkPuhuoUser)$/.test(by) ? [] : [...text.matchAll(/(\w+)\(/g)].map(([, name]) => ({ by, name }))
     }),
 )
 
@@ -29,7 +29,7 @@ function withCallers(names, calls) {
 const DEFERS = /^(?:then|catch|finally|after|every|nextTick|setTimeout|setInterval)$/
 const nameOf = node => node?.name ?? node?.property?.name
 
-/** After a wait, pages are opened and closed, and the buyer changed, through `usePage` only. */
+/** After a wait, pages are opened and closed, the buyer changed, and questions asked, through `usePage` only. */
 export const lateNavigation = {
   create(context) {
     const calls = []
@@ -52,6 +52,7 @@ export const lateNavigation = {
           node.arguments.forEach(argument => note(argument, true))
       },
       'Property[key.name="after"]': ({ value }) => note(value, true),
+      'Property[key.name="ask"]': node => calls.push({ node, name: 'confirm', isLate: functions.at(-1)?.hasWaited }),
     }
     const { defineTemplateBodyVisitor } = context.sourceCode.parserServices
     return {
@@ -59,6 +60,8 @@ export const lateNavigation = {
       'Program:exit': function () {
         const imported = [...navigating].filter(name => !declared.has(name))
         const opens = withCallers(imported, calls.filter(({ isLate }) => !isLate))
+        if (!declared.has('confirm'))
+          opens.add('confirm')
         calls.filter(({ name, isLate }) => isLate && opens.has(name)).forEach(({ node }) => context.report({ node, message }))
       },
     }

@@ -36,9 +36,8 @@ export function usePage() {
   const isInFront = () => isOpen && isShown
 
   /** Goes on after a wait: nothing happens once the user has gone elsewhere. */
-  function goOn(step: () => unknown) {
-    if (isInFront())
-      step()
+  function goOn<T>(step: () => T): T | undefined {
+    return isInFront() ? step() : undefined
   }
 
   /** Ends the page when its work is done: after a delay if a message is to be read first, and below another page once the user comes back to it. */

@@ -1,3 +1,4 @@
+import type { GoOn } from '@/mixins/usePage'
 import type { OrderRequest } from '@/models/checkout/orderRequest'
 import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -9,7 +10,7 @@ import { goBack } from '@/utils/navigation'
 type OrderedGoods = Pick<OrderRequest, 'productAddDtoList' | 'userDefinedProducts'>
 
 interface ConfirmPage {
-  isOpen: () => boolean
+  goOn: GoOn
   leave: (go: () => void) => void
 }
 
@@ -23,14 +24,12 @@ export async function answerTo<T>(ask: () => Promise<T>): Promise<{ answer: T } 
 }
 
 /** Tells of goods that come later. False when the buyer goes back to change them, or has left meanwhile. */
-export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, { isOpen, leave }: ConfirmPage): Promise<boolean> {
+export async function acceptsPreSale({ productAddDtoList, userDefinedProducts }: OrderedGoods, { goOn, leave }: ConfirmPage): Promise<boolean> {
   const norms = [...productAddDtoList, ...userDefinedProducts].map(({ productNormId }) => productNormId)
   const reply = await withLoading('数据提交中...', () => answerTo(() => ifEmpty(api.checkHasPreSaleProdudct(norms))))
-  if (!reply || !isOpen())
-    return false
-  const notice = reply.answer?.saleProductDesc
-  if (!notice || await confirm(notice, { cancelText: '修改商品', confirmText: '确认下单' }))
-    return true
-  leave(goBack)
-  return false
+  const notice = reply?.answer?.saleProductDesc
+  const accepted = reply && await goOn(() => !notice || confirm(notice, { cancelText: '修改商品', confirmText: '确认下单' }))
+  if (accepted === false)
+    leave(goBack)
+  return !!accepted
 }

@@ -26,12 +26,12 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
   const { run } = useAction()
   /** A slow download holds no other action back. */
   const { run: runExport } = useAction()
-  const { isInFront, goOn } = usePage()
+  const { goOn } = usePage()
 
   function cancel(order: Order) {
     return run(async () => {
       const question = await questionFor(order)
-      if (!isInFront() || !await confirm(question, { title: '提示' }))
+      if (!await goOn(() => confirm(question, { title: '提示' })))
         return
       await withLoading(cancelling, () => api.cancelBook({ joint: order.bookCode }))
       onMoved(order, OrderState.Cancelled)

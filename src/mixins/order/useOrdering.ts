@@ -23,7 +23,7 @@ const ORDERED_ELSEWHERE = '这些商品刚才已提交过订单，请先前往�
 /** A confirm page's way to one order and its payment. What the user can't see on the page any more, a dialog tells. */
 export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ paid: false })) {
   const payment = usePayment()
-  const { busy, leaving, isOpen, leave } = payment
+  const { busy, leaving, isOpen, isInFront, goOn, leave } = payment
   const { goods, end } = offerGoods(lines)
   const userCode = store.userInfo?.userCode
   let isPlaced = false
@@ -87,5 +87,5 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
       viewOrders()
   }
 
-  return { busy, goods, mayOrder, send, pay, isOpen, leave }
+  return { busy, goods, mayOrder, send, pay, isInFront, goOn, leave }
 }

@@ -8,7 +8,7 @@ import { startPayment } from '@/utils/order/payment'
 /** The payments of a page, a sheet or a card, one at a time. When the page or sheet has closed meanwhile, no payment app opens. */
 export function usePayment() {
   const page = usePage()
-  const { leaving, isOpen } = page
+  const { leaving, isOpen, isInFront, goOn } = page
   const stage = ref<'preparing' | 'inApp'>()
   const busy = computed(() => !!stage.value || leaving.value)
   const newStart = requests()
@@ -54,5 +54,5 @@ export function usePayment() {
     page.uncover()
   }
 
-  return { busy, leaving, start, abandon, isOpen, leave }
+  return { busy, leaving, start, abandon, isOpen, isInFront, goOn, leave }
 }

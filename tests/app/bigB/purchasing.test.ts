@@ -7,7 +7,7 @@ import { shelfOf } from '../../../demo/areas/cart/world'
 import { shopOf } from '../../../demo/areas/checkout/terms'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { fillCart, placedOrders } from '../checkout/support'
-import { agree, allow, button, cards, field, press, told, topSheet } from '../gestures'
+import { agree, allow, button, cards, field, formRow, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 
 const BIG_B = { mobile: '13800000021', roleCode: 2, relationCode: 'R0008' }
@@ -233,9 +233,9 @@ test('a shop asks for goods, and saves a report', async ({ page, backend }) => {
   await page.goto('/#/pages/bigBRole/addWant')
   await field(page, '商品名称').fill(' 折耳根 ')
   await press(page, '没找到想要的，提交采购需求')
-  await expect(page.getByText('请输入品质要求')).toBeVisible()
+  await expect(formRow(page, '品质要求')).toContainText('请输入品质要求')
   await field(page, '品质要求').fill('当天现挖')
-  await expect(page.getByText('请输入品质要求')).toBeHidden()
+  await expect(formRow(page, '品质要求')).not.toContainText('请输入品质要求')
   await press(page, '没找到想要的，提交采购需求')
   await told(page, '提交成功')
   expect(requestsOf(backend.world)).toEqual([{ restaurantCode: 'R0009', productName: '折耳根', qualityRequire: '当天现挖' }])

@@ -16,7 +16,7 @@ export async function placeOrder(request: OrderRequest, ordering: Ordering): Pro
     return undefined
 
   const check = await answerTo(() => checkPromotion(request))
-  if (!ordering.isOpen())
+  if (!ordering.isInFront())
     return undefined
   if (!check)
     return void toast('商品信息核对失败，请再次提交')

@@ -15,7 +15,7 @@ export function useOutletStock() {
   let answer: ((confirmed: boolean) => void) | undefined
 
   /** Completes when the buyer has confirmed or given up. */
-  async function confirm(mobile: string, productCodeList: number[]): Promise<boolean> {
+  async function check(mobile: string, productCodeList: number[]): Promise<boolean> {
     if (!isConfirm) {
       products.value = await api.getThisProducts({ mobile, productCodeList }).catch(noneYet)
       shown.value = products.value.length > 0
@@ -44,5 +44,5 @@ export function useOutletStock() {
     })
   }
 
-  return reactive({ products, shown, confirm, report, confirmStore, giveUp: () => answer?.(false) })
+  return reactive({ products, shown, check, report, confirmStore, giveUp: () => answer?.(false) })
 }

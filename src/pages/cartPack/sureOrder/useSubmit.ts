@@ -153,7 +153,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
       toast('请选择收货地址')
       return false
     }
-    return !details.isStocking || outlet.confirm(mobile, state.value.draft.wareList.map(({ productId }) => productId))
+    return !details.isStocking || outlet.check(mobile, state.value.draft.wareList.map(({ productId }) => productId))
   }
 
   function buildRequest(password?: string): OrderRequest {

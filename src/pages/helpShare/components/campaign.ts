@@ -1,3 +1,4 @@
+import type { GoOn } from '@/mixins/usePage'
 import { api } from '@/config/http.api'
 import { confirm } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
@@ -19,12 +20,12 @@ export function openCampaign(id: number) {
 }
 
 /** Starting a campaign and helping both tell where the user is; nothing when they won't say. */
-export async function askPosition() {
+export async function askPosition(goOn: GoOn) {
   if (await requestPermissions('ACCESS_FINE_LOCATION') !== 1)
     return undefined
   const position = await devicePosition().catch(ifDeclined(undefined))
   if (position)
     return { lat: position.latitude, lng: position.longitude }
-  if (await confirm('您拒绝了位置授权，将无法邀请好友助力，是否重新授权？'))
+  if (await goOn(() => confirm('您拒绝了位置授权，将无法邀请好友助力，是否重新授权？')))
     openPermissionSettings()
 }

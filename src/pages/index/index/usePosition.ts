@@ -1,5 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
+import { usePage } from '@/mixins/usePage'
 import { useTimers } from '@/mixins/useTimers'
 import { isPersonal, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -10,7 +11,6 @@ import { $storeAccess, store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { ofPhone } from '@/store/stored'
 import { warehouseCode } from '@/utils/account/consignment'
-import { currentRoute } from '@/utils/navigation'
 
 export interface LocationData {
   province?: string
@@ -26,6 +26,7 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
   const locationData = ref<LocationData>()
   const asked = ref(false)
   const timers = useTimers()
+  const { goOn } = usePage()
 
   async function locate() {
     if (!hasPosition)
@@ -55,11 +56,12 @@ export function usePosition(isRoleKnown: () => boolean, onAnswer: () => unknown)
     if (!hasPosition || !own || store.locationAuthInited !== undefined)
       return
     // Consignment staff are about to leave for their own zone.
-    if (await warehouseCode().catch(orElse()) || currentRoute() !== 'pages/index/index')
+    if (await warehouseCode().catch(orElse()))
       return
-    if (await confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
+    const agreed = await goOn(() => confirm('开启定位权限后，为您推荐家乡的味道。', { confirmText: '授权定位', cancelText: '暂不授权' }))
+    if (agreed)
       locate()
-    else
+    else if (agreed === false)
       $storeAccess('locationAuthInited', false)
   }
 

@@ -106,9 +106,9 @@ export function usePickUpCart() {
       return toast('请选择商品')
     const selected = lines.value.filter(({ select }) => select)
     const refusal = supplyRefusal(selected)
-    if (refusal)
-      return notice(refusal.text)
     goOn(() => {
+      if (refusal)
+        return notice(refusal.text)
       $storeAccess('sureOrderPickUpData', draftOf(selected, totals.value))
       openPage('/pages/pickUp/sureOrder')
     })

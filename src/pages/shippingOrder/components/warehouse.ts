@@ -1,7 +1,7 @@
 import type { Page } from '@/models/common/paging'
 import { ifEmpty } from '@/config/callError'
 import { editionName } from '@/models/print/labelTexts'
-import { toast } from '@/platform/dialogs'
+import { toast, withLoading } from '@/platform/dialogs'
 import { scanCode } from '@/platform/scanner'
 import { store } from '@/store'
 import { warehouseCode } from '@/utils/account/consignment'
@@ -34,7 +34,7 @@ export async function scanAndFind<T>(find: (query: { barCode: string, storageCod
   if (!storageCode)
     return undefined
   const barCode = await scanCode({ autoDecodeCharset: true })
-  const found = barCode ? await ifEmpty(find({ barCode, storageCode })) : undefined
+  const found = barCode ? await withLoading('加载中...', () => ifEmpty(find({ barCode, storageCode }))) : undefined
   if (!found)
     toast(barCode ? '暂无商品信息' : '扫码失败', { duration: 6000 })
   return found
