@@ -70,6 +70,15 @@ export function orElse(fallback?: unknown) {
   return (error: unknown) => failedCall(error) && fallback
 }
 
+/** For a call that may have taken effect although its answer was lost: `api.x().catch(ifLost(close))`. It stays a failure. */
+export function ifLost(act: () => void) {
+  return (error: unknown): never => {
+    if (failedCall(error).isLost)
+      act()
+    throw error
+  }
+}
+
 /** Passes over the failure of a call that was answered with null, and throws any other. */
 function bearNull(error: unknown): undefined {
   if (!failedCall(error).isEmpty)

@@ -6,7 +6,7 @@ import { buyers } from '../checkout/support'
 import { agree, button, cards, press, told, topSheet } from '../gestures'
 import { cardOf, latestOrder, openOrders } from '../order/support'
 import { expect, loginAs, rest, storeState, test } from '../support'
-import { openAsStaff } from '../warehouse/support'
+import { openAsStaff, openTool } from '../warehouse/support'
 
 interface Sheet {
   call: Trouble['name']
@@ -59,6 +59,22 @@ for (const [name, { call, open, reopen, closesWhenLost }] of Object.entries(shee
     await expect(sheet).toBeHidden()
   })
 }
+
+test('a late answer of another page leaves an open sheet as it is', async ({ page, backend }) => {
+  await openAsStaff(page)
+  const answer = await backend.hold('addCart')
+  await press(page, '加入购物车')
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
+  await openTool(page, 'warehouseManage')
+  await press(cards(page).first(), '修改可用量')
+  const sheet = topSheet(page)
+  await sheet.locator('input').fill('7')
+  answer()
+  await rest(page)
+  await press(sheet, '确定')
+  await told(page, '操作成功！')
+  expect(await backend.calls('bankStorageProduct_editsStock')).toMatchObject([{ num: '+7' }])
+})
 
 interface Leading { call: Trouble['name'], tap: (page: Page) => Promise<void> }
 

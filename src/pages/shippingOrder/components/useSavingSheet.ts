@@ -1,13 +1,10 @@
-import { ref, watch } from 'vue'
-import { doubts } from '@/config/doubts'
+import { ref } from 'vue'
 import { useAction } from '@/mixins/useAction'
 
 /** A sheet that saves one change, tells so and closes. */
 export function useSavingSheet(onSaved: () => void) {
   const shown = ref(false)
   const { busy, run } = useAction()
-  // The amounts that it shows may have changed.
-  watch(doubts, () => shown.value = false)
 
   async function send(call: () => Promise<unknown>) {
     await run(call, { success: '操作成功！', after: finish })
