@@ -1,3 +1,6 @@
+/** Adds a listener to an event with one value, and returns the function that removes it. */
+export type Subscribe<T> = (listener: (value: T) => void) => () => void
+
 /** The listeners to an event. An error in one of them doesn't keep the others from being called. */
 export class Listeners<Args extends unknown[]> {
   private all: ((...args: Args) => void)[] = []

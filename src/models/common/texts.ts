@@ -78,14 +78,14 @@ export function thousandBitSeparator(text: string): string {
   return [whole.replace(/\B(?=(?:\d{3})+$)/g, ','), ...decimals.slice(0, 1)].join('.')
 }
 
-const CAPITALS = '零壹贰叁肆伍陆柒捌玖'
-const PLACES = '仟佰拾亿仟佰拾万仟佰拾元角分'
-
 /** What stays of a decimal number while it is typed: a sign, digits and one dot, for which some keyboards have a comma. "-" and "." wait for the next key. */
 export function typedDecimal(text: string): string {
   const [whole, ...decimals] = text.replace(/[,，。]/g, '.').replace(/[^\d.-]|(?!^)-/g, '').split('.')
   return decimals.length ? `${whole}.${decimals.join('')}` : whole
 }
+
+const CAPITALS = '零壹贰叁肆伍陆柒捌玖'
+const PLACES = '仟佰拾亿仟佰拾万仟佰拾元角分'
 
 /** An amount in yuan in the capitals that receipts ask for; decimals after the second are cut. */
 export function numberToChines(yuan: number | string): string {

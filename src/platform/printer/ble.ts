@@ -1,8 +1,8 @@
-import type { Subscribe } from './listeners'
+import type { Subscribe } from '@/models/common/listeners'
 import type { CharacteristicFlags } from '@/models/print/printer'
+import { Listeners } from '@/models/common/listeners'
 import { systemName } from '../runtime'
 import { asked } from './fault'
-import { listeners } from './listeners'
 
 export interface Characteristic {
   deviceId: string
@@ -40,12 +40,12 @@ const CONNECTION_WAIT = 10_000
 export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
 
 /** The runtime can't remove a listener, so it gets a single one, which passes the events on to ours. */
-function shared<T>(register: (emit: (value: T) => void) => void): Subscribe<T> {
-  const { add, emit } = listeners<T>()
+function shared<T>(register: (tell: (value: T) => void) => void): Subscribe<T> {
+  const { add, tell } = new Listeners<[T]>()
   let registered = false
   return (listener) => {
     if (!registered)
-      register(emit)
+      register(tell)
     registered = true
     return add(listener)
   }
@@ -70,8 +70,8 @@ export function phoneCentral(): BleCentral {
       const value = Uint8Array.from(bytes).buffer as unknown as number[]
       return asked(answer => uni.writeBLECharacteristicValue({ ...characteristic, value, writeType: writeType(), ...answer }))
     },
-    onDevicesFound: shared(emit => uni.onBluetoothDeviceFound(emit)),
-    onLinkChange: shared(emit => uni.onBLEConnectionStateChange(emit)),
-    onValue: shared(emit => uni.onBLECharacteristicValueChange(({ value }) => emit(Array.from(new Uint8Array(value ?? []))))),
+    onDevicesFound: shared(tell => uni.onBluetoothDeviceFound(tell)),
+    onLinkChange: shared(tell => uni.onBLEConnectionStateChange(tell)),
+    onValue: shared(tell => uni.onBLECharacteristicValueChange(({ value }) => tell(Array.from(new Uint8Array(value ?? []))))),
   }
 }

@@ -1,9 +1,9 @@
 /** Per-ticket control: a label counts as printed when the printer has answered for it. */
 import type { BeforeWrite } from './senders'
+import type { Subscribe } from '@/models/common/listeners'
 import type { Printer } from '@/models/print/printer'
 import type { PrintTunings } from '@/models/print/settings'
 import type { PrinterStatus } from '@/models/print/status'
-import type { Subscribe } from '@/platform/printer/listeners'
 import type { GprinterReply } from '@/platform/printer/plugins'
 import { BLOCK_QUERY, LID_OPEN, noStatus, readStatus, REALTIME_QUERY, refusalOf } from '@/models/print/status'
 import { notice } from '@/platform/dialogs'

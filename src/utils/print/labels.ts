@@ -5,11 +5,11 @@ import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry, PrintResult } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
 import { api } from '@/config/http.api'
+import { Listeners } from '@/models/common/listeners'
 import { sleep } from '@/models/common/throttle'
 import { fillAttrData } from '@/models/print/label'
 import { printCountEntry } from '@/models/print/result'
 import { toast } from '@/platform/dialogs'
-import { listeners } from '@/platform/printer/listeners'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
 import { logData } from '../tracking/diagnostics'
@@ -77,12 +77,12 @@ export function logPrint(title: string, options: object | undefined, records: La
 }
 
 /** Labels have been reported as printed; the page that printed them may be closed by then. */
-export const printedLabels = listeners<void>()
+export const printedLabels = new Listeners<[]>()
 
 export async function reportPrinted(printCountList: PrintCountEntry[]) {
   await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
   if (printCountList.length)
-    printedLabels.emit()
+    printedLabels.tell()
 }
 
 interface SingleLabel {

@@ -1,8 +1,8 @@
 import type { BleCentral } from '../ble'
 import type { Machine } from './machine'
+import { Listeners } from '@/models/common/listeners'
 import { sleep } from '@/models/common/throttle'
 import { PrinterFault } from '../fault'
-import { listeners } from '../listeners'
 
 const AROUND = [
   { name: 'GP-3120TUC', deviceId: 'DC:0D:30:00:00:01' },
@@ -25,9 +25,9 @@ function characteristicsOf(deviceId: string) {
 
 /** A phone's Bluetooth Low Energy, with the simulated printer in reach. */
 export function demoCentral(machine: Machine): BleCentral {
-  const found = listeners<{ devices: typeof AROUND }>()
-  const linkChanges = listeners<{ deviceId: string, connected: boolean }>()
-  const values = listeners<number[]>()
+  const found = new Listeners<[{ devices: typeof AROUND }]>()
+  const linkChanges = new Listeners<[{ deviceId: string, connected: boolean }]>()
+  const values = new Listeners<[number[]]>()
   const adapter = { available: false, discovering: false }
   let link: { deviceId: string, mtu: number, notifies: boolean } | undefined
 
@@ -48,20 +48,20 @@ export function demoCentral(machine: Machine): BleCentral {
     await sleep(300)
     const device = AROUND.find(each => each.deviceId === deviceId)
     if (!adapter.available || !machine.on || !device) {
-      linkChanges.emit({ deviceId, connected: false })
+      linkChanges.tell({ deviceId, connected: false })
       throw new PrinterFault('connection fail', 10003)
     }
     machine.dropLink()
     link = { deviceId, mtu: 23, notifies: false }
     machine.link({
       name: device.name,
-      hear: bytes => link?.notifies && values.emit(bytes),
+      hear: bytes => link?.notifies && values.tell(bytes),
       lose() {
         link = undefined
-        linkChanges.emit({ deviceId, connected: false })
+        linkChanges.tell({ deviceId, connected: false })
       },
     })
-    linkChanges.emit({ deviceId, connected: true })
+    linkChanges.tell({ deviceId, connected: true })
   }
 
   return {
@@ -75,7 +75,7 @@ export function demoCentral(machine: Machine): BleCentral {
     adapterState: () => later(() => ({ ...adapter })),
     startDiscovery: () => later(() => {
       adapter.discovering = true
-      AROUND.forEach((device, n) => setTimeout(() => adapter.discovering && machine.on && found.emit({ devices: [device] }), 100 * (n + 1)))
+      AROUND.forEach((device, n) => setTimeout(() => adapter.discovering && machine.on && found.tell({ devices: [device] }), 100 * (n + 1)))
     }),
     stopDiscovery: () => later(() => adapter.discovering = false),
     connect,

@@ -1,6 +1,6 @@
 import type { Sheet } from './reader'
 import GBK from 'gbk.js/dist/gbk.min.js'
-import { listeners } from '../listeners'
+import { Listeners } from '@/models/common/listeners'
 import { createReader } from './reader'
 
 const STATUS_QUERY = '27,33,63'
@@ -18,7 +18,7 @@ export interface Peer {
 
 /** A label printer: it takes bytes, prints what they say while it has paper, and answers queries. */
 export function createMachine() {
-  const changes = listeners<void>()
+  const changes = new Listeners<[]>()
   const read = createReader()
   let line: number[] = []
 
@@ -34,12 +34,12 @@ export function createMachine() {
 
     link(peer?: Peer) {
       machine.peer = peer
-      changes.emit()
+      changes.tell()
     },
     take: (bytes: number[]) => bytes.forEach(takeByte),
     loadPaper(labels = Infinity) {
       Object.assign(machine, { paper: labels, paperOut: false })
-      changes.emit()
+      changes.tell()
     },
     dropLink() {
       const { peer } = machine
@@ -48,7 +48,7 @@ export function createMachine() {
     },
     power(on: boolean) {
       machine.on = on
-      on ? changes.emit() : machine.dropLink()
+      on ? changes.tell() : machine.dropLink()
     },
   }
 
@@ -74,7 +74,7 @@ export function createMachine() {
       machine.paper--
       machine.printed.push(sheet)
     }
-    changes.emit()
+    changes.tell()
   }
 
   function answer(bytes: number[]) {
