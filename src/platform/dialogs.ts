@@ -21,14 +21,22 @@ let cover: Cover | undefined
 let isAsking = false
 let isOdd = false
 
-/** A short message that leaves by itself. */
+/** A short message that leaves by itself. A cover whose work goes on comes back after it. */
 export function toast(title: string, options: ToastOptions = {}) {
   const { duration = 2000 } = options
   // A browser gives a second message time of its own only if its duration differs.
   isOdd = !isOdd
   uni.showToast({ title, icon: 'none', ...options, duration: duration + Number(isOdd) })
   latest = { title, options, end: Date.now() + duration }
-  cover = undefined
+  if (!cover)
+    return
+  cover.appeared = undefined
+  setTimeout(coverAgain, duration)
+}
+
+function coverAgain() {
+  if (cover && !cover.appeared && !isAsking && Date.now() >= (latest?.end ?? 0))
+    lay(cover)
 }
 
 /** Shows the latest message for the rest of its time: a phone hides it when its page closes. */
@@ -59,7 +67,7 @@ function inTurn<Answer>(show: () => Promise<Answer>): Promise<Answer> {
 async function uncovered<Answer>(show: () => Promise<Answer>): Promise<Answer> {
   isAsking = true
   const lifted = cover
-  if (lifted) {
+  if (lifted?.appeared) {
     await lifted.appeared
     lifted.appeared = undefined
     uni.hideLoading()
@@ -67,7 +75,7 @@ async function uncovered<Answer>(show: () => Promise<Answer>): Promise<Answer> {
   const answer = await show()
   isAsking = false
   // Work that a "no" ends has ended by then.
-  setTimeout(() => cover && !cover.appeared && !isAsking && lay(cover))
+  setTimeout(coverAgain)
   return answer
 }
 
@@ -121,6 +129,8 @@ export function coverScreen(title: string): () => Promise<void> {
     if (cover !== own)
       return
     cover = undefined
+    if (!own.appeared)
+      return
     uni.hideLoading()
     // The runtime hides the cover a little later, and would hide a toast that is shown before that too.
     await sleep(20)

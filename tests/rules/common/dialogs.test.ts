@@ -60,3 +60,17 @@ it('a cover makes room for a question, and ends only if nothing has taken its pl
   await pass()
   expect(seen).toEqual(['打开中', '打不开'])
 })
+
+it('a cover comes back after a message that has taken its place, as when the app goes to the background', async () => {
+  const end = coverScreen('提交中')
+  await pass()
+  toast('已经在后台运行')
+  await pass(1500)
+  toast('正在提交，请稍候')
+  await pass(1500)
+  expect(seen).toEqual(['提交中', '已经在后台运行', '正在提交，请稍候'])
+  await pass(1000)
+  end()
+  await pass()
+  expect(seen.slice(3)).toEqual(['提交中', '-'])
+})
