@@ -45,7 +45,7 @@ export function watchSight(host: ComponentPublicInstance, selector: string, marg
 
 /** iOS may end the web process of a hidden page. Once its view is ready again, the runtime draws the page anew, but without its observers. */
 function onDrawnAnew(host: ComponentPublicInstance, act: () => void): () => void {
-  const page = String((host.$root as any).$page.id)
+  const page = String((host.$.root.proxy as any).$page.id)
   const listener = (_: unknown, id: string) => id === page && setTimeout(act, RESTORING)
   UniServiceJSBridge.subscribe('onWebviewReady', listener)
   return () => UniServiceJSBridge.unsubscribe('onWebviewReady', listener)

@@ -28,21 +28,31 @@ test('a success that closes its page is told on the page below', async ({ phone,
   expect(phone.toast).toBe('上传成功！')
 })
 
-test('a page whose web process the system has ended is drawn again, and its list goes on', async ({ phone, request }) => {
-  phone.system = 'iOS'
-  await phone.start({ lifeData: await sessionOf(request, '13800000002') })
-  const home = await phone.view()
-  const cards = home.locator('.product-card')
-  await expect(cards.first()).toBeVisible()
-  await phone.rest()
+for (const [name, mobile, route, row] of [
+  ['the home page', '13800000002', '/pages/index/index', '.product-card'],
+  ['a page that exposes a function', '13800000007', '/pages/shippingOrder/warehouseManage', '.record'],
+]) {
+  test(`${name} whose web process the system has ended is drawn again, and its list goes on`, async ({ phone, request }) => {
+    test.slow()
+    phone.system = 'iOS'
+    await phone.start({ lifeData: await sessionOf(request, mobile) })
+    await phone.rest()
+    if (phone.route !== route)
+      await phone.run(`uni.navigateTo({ url: '${route}' })`)
+    await expect.poll(() => phone.route).toBe(route)
+    const page = await phone.view()
+    const rows = page.locator(row)
+    await expect(rows.first()).toBeVisible()
+    await phone.rest()
 
-  phone.endWebProcess()
-  await phone.rest()
-  const shown = await cards.count()
-  expect(shown).toBeGreaterThan(0)
-  await home.evaluate(() => scrollTo(0, document.body.scrollHeight))
-  await expect.poll(() => cards.count()).toBeGreaterThan(shown)
-})
+    phone.endWebProcess()
+    await phone.rest()
+    const shown = await rows.count()
+    expect(shown).toBeGreaterThan(0)
+    await page.evaluate(() => scrollTo(0, document.body.scrollHeight))
+    await expect.poll(() => rows.count()).toBeGreaterThan(shown)
+  })
+}
 
 test('the back key does what a tap on the topmost mask does, and leaves the page only without one', async ({ phone, request }) => {
   const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
