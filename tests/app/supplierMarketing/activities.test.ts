@@ -111,6 +111,23 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await expect(normRows(page)).toHaveCount(0)
 })
 
+test('a product whose sign-up was answered by nobody can be taken back', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
+  await press(page, '查看报名信息')
+  await pickFirst(page, '添加秒杀商品')
+  await press(page, '调价')
+  await field(topSheet(page), '调价比例').fill('20')
+  await field(topSheet(page), '秒杀库存').fill('5')
+  await press(page, '确定调价')
+  await backend.trouble({ name: 'addRestaurantProductList', lost: true })
+  await press(page, '确定参加活动')
+  await agree(page, '知道了')
+  await expect(normRows(page)).toContainText('待审')
+  await press(page, '移除')
+  await agree(page)
+  await told(page, '移除秒杀活动商品成功！')
+})
+
 test('a full-gift activity is made, stopped once it is approved, and saved again unchanged', async ({ page, backend }) => {
   test.slow()
   await openAsSupplier(page, backend, '/pages/supplier/activityManage/fullGiftActivity')
