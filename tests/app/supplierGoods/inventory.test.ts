@@ -5,7 +5,7 @@ import { getDay } from '../../../src/models/common/dates'
 import { agree, button, field, formRow, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { productRow } from './support'
+import { COVERED, productRow } from './support'
 
 const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
 
@@ -51,6 +51,24 @@ test('a form opened from a row that has just been changed holds the new values',
   await button(page, '保存').click()
   await told(page, '修改成功')
   expect((await backend.calls('productUpdateSupplierById')).at(-1).norms[0]).toMatchObject({ truePrice: 4501 })
+})
+
+test('a row whose price is still being changed can\'t be edited', async ({ page, backend }) => {
+  await page.clock.install()
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('改价格').click()
+  await field(topSheet(page, '规格-1'), '商品售价').first().fill('45.01')
+  await button(topSheet(page, '规格-1'), '确定').click()
+  const answer = await backend.hold('productUpdateSupplierById')
+  await button(page, '确认').click()
+  await expect.poll(() => backend.calls('productUpdateSupplierById')).toHaveLength(1)
+  await page.clock.fastForward(COVERED)
+  await button(topSheet(page, '规格-1'), '取消').click()
+  await told(page, '正在提交，请稍候')
+  answer()
+  await expect(topSheet(page)).toBeHidden()
+  await expect(productRow(page, productName)).toContainText('￥45.01元')
 })
 
 test('a save whose page was left shows in the list once it is answered', async ({ page, backend }) => {
