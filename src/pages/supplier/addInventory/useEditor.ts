@@ -53,8 +53,8 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
 
   onUnmounted(ofUser.inventoryItem.remove)
 
-  /** Fills the form from a template; true once it is filled. */
-  function reuse({ id }: TemplateRow) {
+  /** Fills the form from a template, if that is still wanted once it has arrived; true once it is filled. */
+  function reuse({ id }: TemplateRow, isWanted: () => boolean) {
     return run(async () => {
       const template = await ifEmpty(api.findProductTempleteDetail({ id })).catch((error) => {
         notice(failedCall(error).desc || '获取商品信息错误！', { title: '错误提示' })
@@ -64,11 +64,13 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
         return void notice('获取商品信息错误！', { title: '错误提示' })
       const copy = copiedForm(template)
       const category = await findCategory(copy)
+      if (!isWanted())
+        return false
       start({ ...copy, sort: category?.typeName ?? '', qcReportNotNull: category?.qcReportNotNull ?? '' })
       norms.start(template.normWeChartVo?.map(copiedNorm))
       properties.start(copiedProperties(template))
       return true
-    })
+    }, { loading: '' })
   }
 
   /** Empties the form for the next product. */
