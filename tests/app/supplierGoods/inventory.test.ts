@@ -2,10 +2,10 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
-import { agree, button, field, formRow, told, topSheet, touch } from '../gestures'
+import { agree, button, field, formRow, hammer, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
-import { COVERED, productRow } from './support'
+import { productRow } from './support'
 
 const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
 
@@ -54,21 +54,20 @@ test('a form opened from a row that has just been changed holds the new values',
 })
 
 test('a row whose price is still being changed can\'t be edited', async ({ page, backend }) => {
-  await page.clock.install()
   const { productName } = firstOnSale(backend)
   await openAsSupplier(page, backend, '/pages/supplier/inventory')
   await productRow(page, productName).getByText('改价格').click()
   await field(topSheet(page, '规格-1'), '商品售价').first().fill('45.01')
   await button(topSheet(page, '规格-1'), '确定').click()
   const answer = await backend.hold('productUpdateSupplierById')
-  await button(page, '确认').click()
+  const tapped = hammer(button(page, '确认'))
   await expect.poll(() => backend.calls('productUpdateSupplierById')).toHaveLength(1)
-  await page.clock.fastForward(COVERED)
   await button(topSheet(page, '规格-1'), '取消').click()
   await told(page, '正在提交，请稍候')
   answer()
-  await expect(topSheet(page)).toBeHidden()
+  await tapped
   await expect(productRow(page, productName)).toContainText('￥45.01元')
+  expect(await backend.calls('productUpdateSupplierById')).toHaveLength(1)
 })
 
 test('a save whose page was left shows in the list once it is answered', async ({ page, backend }) => {
