@@ -2,7 +2,7 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
-import { agree, button, field, formRow, hammer, told, topSheet, touch } from '../gestures'
+import { agree, button, field, formRow, hammer, takeCall, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { productRow } from './support'
@@ -166,4 +166,14 @@ test('the stocking reference starts at tomorrow; the export leaves the payment d
   await expect.poll(async () => (await backend.calls('supplier_findFrontTotalCount')).at(-1).payEndTime).toBe(`${getDay(0)} 00:00:00`)
   await button(page, '导出').click()
   await expect.poll(() => backend.calls('exportProductStaCommon')).toEqual([expect.not.objectContaining({ payEndTime: expect.anything() })])
+})
+
+test('a stocking reference that stays open overnight shows the new tomorrow, in the list as in the totals', async ({ page, backend }) => {
+  await page.clock.install()
+  await openAsSupplier(page, backend, '/pages/supplier/stockReference')
+  await expect(page.getByText('商品数：')).toBeVisible()
+  await page.clock.fastForward('24:00:00')
+  await takeCall(page)
+  await expect.poll(async () => (await backend.calls('supplier_productPageList')).at(-1)).toMatchObject({ current: 1, search: { currentDate: getDay(2) } })
+  expect((await backend.calls('supplier_findFrontTotalCount')).at(-1).currentDate).toBe(getDay(2))
 })
