@@ -7,6 +7,7 @@ import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { sameCode } from '@/models/common/codes'
 import { copiedNorm, storedNorm } from '@/models/supplier/goods/normDraft'
 import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, parentsOf, storedForm } from '@/models/supplier/goods/productForm'
@@ -35,6 +36,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   const norms = useNorms(form, stored?.norms?.map(storedNorm))
   const properties = useProperties(form, supplier, stored && (stored.proList ?? []))
   const { run } = useAction()
+  const { goOn } = usePage()
 
   /** A save has been tried: from then on the fields tell what they lack. */
   const checked = ref(false)
@@ -83,7 +85,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   function start(values: ProductForm) {
     form.value = values
     checked.value = false
-    uni.pageScrollTo({ scrollTop: 0, duration: 0 })
+    goOn(() => uni.pageScrollTo({ scrollTop: 0, duration: 0 }))
   }
 
   return { supplierId, stored, form, norms, properties, loads, checked, errors, channelLocked, reuse, clear }

@@ -15,19 +15,20 @@ export function useSignUp(activityId?: string, supplierId?: string) {
   const slots = shallowRef<FlashSaleSlot[]>([])
   const slotId = ref(0)
   const countdown = shallowRef<ReturnType<typeof nextMoment>>()
-  let keepsUnsent = false
+  /** What the next answer replaces. What is changed after the question stays. */
+  let replaced: FlashSaleSlot[] = []
 
   const products = computed(() => productsOf(slots.value.find(({ id }) => id === slotId.value)))
   const totalSeckillProducts = computed(() => slots.value.flatMap(productsOf).length)
 
-  watch(activity.data, (loaded, before) => {
-    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [], before?.productflashSaleTimeList ?? [])
+  watch(activity.data, (loaded) => {
+    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], slots.value, replaced)
     slotId.value = slots.value[0]?.id ?? 0
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })
 
   function reload({ keepUnsent = false, clear = false } = {}) {
-    keepsUnsent = keepUnsent
+    replaced = keepUnsent ? activity.data.value?.productflashSaleTimeList ?? [] : slots.value
     return activity.load({ clear })
   }
 
