@@ -231,7 +231,7 @@ export default {
   suppliersStockUp: get<StockUpLine[]>('/dorvshop/deliveryPlan/suppliersStockUp', []),
   findTSBSupplierBiddingPageList: post<Page<Quotation>>('/dorvshop/productTurnSelfBusiness/findTSBSupplierBiddingPageList', {}),
   supplierNoBidding: get('/dorvshop/productTurnSelfBusiness/supplierNoBidding'),
-  supplierBidding: post('/dorvshop/productTurnSelfBusiness/supplierBidding'),
+  supplierBidding: once(post('/dorvshop/productTurnSelfBusiness/supplierBidding')),
   supplierRevokeOrApplyTerminate: get('/dorvshop/productTurnSelfBusiness/supplierRevokeOrApplyTerminate'),
   sendQualificationsRecord_list: post<Page<SampleRecord>>('/dorvshop/sendQualificationsRecord/pageList', {}),
   sendQualificationsRecord_updatePrintStatus: get('/dorvshop/sendQualificationsRecord/updatePrintStatus'),

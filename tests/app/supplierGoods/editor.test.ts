@@ -1,10 +1,10 @@
 import type { Locator, Request } from '@playwright/test'
 import { REVIEW_TIME } from '../../../demo/areas/supplierGoods/editing'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
-import { agree, button, field, formRow, told, topSheet } from '../gestures'
+import { agree, button, field, formRow, pickFiles, picture, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
-import { expect, loginAs, test } from '../support'
-import { productRow, reuseTemplate } from './support'
+import { expect, loginAs, rest, test } from '../support'
+import { COVERED, productRow, reuseTemplate } from './support'
 
 const NAME = '黔味上海青'
 
@@ -76,6 +76,44 @@ test('a product made from a template reaches the buyer at its price, and sells o
   await buyer.reload()
   await expect(buyer.locator('.sold-out')).toHaveText('缺货')
   await buyer.context().close()
+})
+
+test('a template that comes late leaves alone what is typed by hand', async ({ page, backend }) => {
+  await page.clock.install()
+  await openAsSupplier(page, backend, '/pages/supplier/addInventory')
+  await page.getByText('按模板建品').click()
+  await page.locator('.search-field input').fill('上海')
+  await page.locator('.entry', { hasText: '上海青' }).first().click()
+  const answer = await backend.hold('findProductTempleteDetail')
+  await button(page, '修改复用').click()
+  await expect.poll(() => backend.calls('findProductTempleteDetail')).toHaveLength(1)
+  await page.clock.fastForward(COVERED)
+  await page.getByText('手动建品').click()
+  await field(page, '商品名称').fill(NAME)
+  answer()
+  await rest(page)
+  await expect(field(page, '商品名称')).toHaveValue(NAME)
+})
+
+test('a product is not saved without a picture that is still being uploaded', async ({ page, backend }) => {
+  await page.clock.install()
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await page.getByText('编辑').first().click()
+  const pictures = formRow(page, '上传商品详情图')
+  await expect(formRow(page, '产地')).toBeVisible()
+  const answer = await backend.hold('imgupload')
+  await pickFiles([pictures.locator('.wd-upload__evoke')], picture())
+  await expect.poll(() => backend.calls('imgupload')).toHaveLength(1)
+  await page.clock.fastForward(COVERED)
+  await pictures.locator('.wd-upload__close').click()
+  await button(page, '保存').click()
+  await told(page, '图片上传中...')
+  answer()
+  await expect(pictures.locator('.wd-upload__preview')).toHaveCount(1)
+  await button(page, '保存').click()
+  await told(page, '修改成功')
+  const [{ picList }] = await backend.calls('productUpdateSupplierById')
+  expect(picList).toMatchObject([{ thumbnailType: 1 }, { thumbnailType: 4 }])
 })
 
 test('the norms that stay keep their fields when one is deleted', async ({ page, backend }) => {

@@ -2,7 +2,7 @@ import type { Backend } from '../support'
 import { linesOfSupplier } from '../../../demo/areas/order/world'
 import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
-import { agree, button, field, formRow, told, topSheet, touch } from '../gestures'
+import { agree, button, field, formRow, hammer, takeCall, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { productRow } from './support'
@@ -51,6 +51,23 @@ test('a form opened from a row that has just been changed holds the new values',
   await button(page, '保存').click()
   await told(page, '修改成功')
   expect((await backend.calls('productUpdateSupplierById')).at(-1).norms[0]).toMatchObject({ truePrice: 4501 })
+})
+
+test('a row whose price is still being changed can\'t be edited', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('改价格').click()
+  await field(topSheet(page, '规格-1'), '商品售价').first().fill('45.01')
+  await button(topSheet(page, '规格-1'), '确定').click()
+  const answer = await backend.hold('productUpdateSupplierById')
+  const tapped = hammer(button(page, '确认'))
+  await expect.poll(() => backend.calls('productUpdateSupplierById')).toHaveLength(1)
+  await button(topSheet(page, '规格-1'), '取消').click()
+  await told(page, '正在提交，请稍候')
+  answer()
+  await tapped
+  await expect(productRow(page, productName)).toContainText('￥45.01元')
+  expect(await backend.calls('productUpdateSupplierById')).toHaveLength(1)
 })
 
 test('a save whose page was left shows in the list once it is answered', async ({ page, backend }) => {
@@ -149,4 +166,14 @@ test('the stocking reference starts at tomorrow; the export leaves the payment d
   await expect.poll(async () => (await backend.calls('supplier_findFrontTotalCount')).at(-1).payEndTime).toBe(`${getDay(0)} 00:00:00`)
   await button(page, '导出').click()
   await expect.poll(() => backend.calls('exportProductStaCommon')).toEqual([expect.not.objectContaining({ payEndTime: expect.anything() })])
+})
+
+test('a stocking reference that stays open overnight shows the new tomorrow, in the list as in the totals', async ({ page, backend }) => {
+  await page.clock.install()
+  await openAsSupplier(page, backend, '/pages/supplier/stockReference')
+  await expect(page.getByText('商品数：')).toBeVisible()
+  await page.clock.fastForward('24:00:00')
+  await takeCall(page)
+  await expect.poll(async () => (await backend.calls('supplier_productPageList')).at(-1)).toMatchObject({ current: 1, search: { currentDate: getDay(2) } })
+  expect((await backend.calls('supplier_findFrontTotalCount')).at(-1).currentDate).toBe(getDay(2))
 })

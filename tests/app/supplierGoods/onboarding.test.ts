@@ -5,6 +5,7 @@ import { supplierById } from '../../../demo/areas/supplier/world'
 import { addPicture, agree, allow, button, cards, field, formRow, press, told, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
+import { COVERED } from './support'
 
 const BUSY = { code: 500, desc: '系统繁忙' }
 
@@ -101,6 +102,7 @@ test('a supplier adds a certificate, deletes those that are ticked, and reads wh
 })
 
 test('qualification pictures are sent as a whole, and only once they have loaded', async ({ page, backend }) => {
+  await page.clock.install()
   await backend.trouble({ name: 'supplierQualificationsImage_findPageList', body: BUSY })
   await openAsSupplier(page, backend, '/pages/supplier/qualificationManage')
   await expect(page.locator('.wd-button:visible')).toHaveText(['重新加载'])
@@ -108,7 +110,13 @@ test('qualification pictures are sent as a whole, and only once they have loaded
   await expect(cards(page)).toContainText('审核不通过')
   await page.locator('.wd-upload__close').first().click()
   await agree(page)
+  const answer = await backend.hold('imgupload')
   await addPicture(page)
+  await expect.poll(() => backend.calls('imgupload')).toHaveLength(1)
+  await page.clock.fastForward(COVERED)
+  await press(page, '提交')
+  await told(page, '图片上传中...')
+  answer()
   await expect(page.locator('.wd-upload__preview')).toHaveCount(2)
   await press(page, '提交')
   await expect.poll(() => backend.calls('supplierQualificationsImage_add')).toEqual([{ supplierId: 501, qualificationsUrl: expect.stringMatching(/^pictures\/page-facing-up.svg,[^,]+$/) }])

@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test'
 import { button, formRow } from '../gestures'
 import { expect } from '../support'
 
+/** Milliseconds after which a cover lets go of the user. */
+export const COVERED = 10_100
+
 export const productRow = (page: Page, name: string) => page.locator('.product', { hasText: name })
 
 export async function reuseTemplate(page: Page, name: string) {

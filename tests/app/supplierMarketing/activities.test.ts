@@ -1,6 +1,6 @@
 import { normsOnSale } from '../../../demo/areas/supplierMarketing/norms'
 import { buyers, cashier, checkOut, placedOrders } from '../checkout/support'
-import { agree, button, cards, field, formRow, press, told, topSheet } from '../gestures'
+import { agree, button, cards, field, formRow, press, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { choosePeriod, normRows, passApproval, pickFirst } from './support'
@@ -109,6 +109,40 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await press(page, '移除')
   await agree(page)
   await expect(normRows(page)).toHaveCount(0)
+})
+
+test('products that are picked while the sign-up loads anew stay', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
+  await press(page, '查看报名信息')
+  await pickFirst(page, '添加秒杀商品')
+  const answer = await backend.hold('restaurantActivityDetail')
+  await touch(page.getByText('活动时间').last(), async (moveTo) => {
+    for (let y = 200; y < 600; y += 30)
+      await moveTo(195, y)
+  })
+  await expect.poll(() => backend.calls('restaurantActivityDetail')).toHaveLength(2)
+  await pickFirst(page, '点击此处添加活动商品', 3)
+  await expect(normRows(page)).toHaveCount(3)
+  answer()
+  // A pull-down drops what was there before.
+  await expect(normRows(page)).toHaveCount(2)
+})
+
+test('a product whose sign-up was answered by nobody can be taken back', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
+  await press(page, '查看报名信息')
+  await pickFirst(page, '添加秒杀商品')
+  await press(page, '调价')
+  await field(topSheet(page), '调价比例').fill('20')
+  await field(topSheet(page), '秒杀库存').fill('5')
+  await press(page, '确定调价')
+  await backend.trouble({ name: 'addRestaurantProductList', lost: true })
+  await press(page, '确定参加活动')
+  await agree(page, '知道了')
+  await expect(normRows(page)).toContainText('待审')
+  await press(page, '移除')
+  await agree(page)
+  await told(page, '移除秒杀活动商品成功！')
 })
 
 test('a full-gift activity is made, stopped once it is approved, and saved again unchanged', async ({ page, backend }) => {

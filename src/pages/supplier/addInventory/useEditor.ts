@@ -7,6 +7,7 @@ import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { sameCode } from '@/models/common/codes'
 import { copiedNorm, storedNorm } from '@/models/supplier/goods/normDraft'
 import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, parentsOf, storedForm } from '@/models/supplier/goods/productForm'
@@ -35,6 +36,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   const norms = useNorms(form, stored?.norms?.map(storedNorm))
   const properties = useProperties(form, supplier, stored && (stored.proList ?? []))
   const { run } = useAction()
+  const { goOn } = usePage()
 
   /** A save has been tried: from then on the fields tell what they lack. */
   const checked = ref(false)
@@ -53,8 +55,8 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
 
   onUnmounted(ofUser.inventoryItem.remove)
 
-  /** Fills the form from a template; true once it is filled. */
-  function reuse({ id }: TemplateRow) {
+  /** Fills the form from a template, if that is still wanted once it has arrived; true once it is filled. */
+  function reuse({ id }: TemplateRow, isWanted: () => boolean) {
     return run(async () => {
       const template = await ifEmpty(api.findProductTempleteDetail({ id })).catch((error) => {
         notice(failedCall(error).desc || '获取商品信息错误！', { title: '错误提示' })
@@ -64,11 +66,13 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
         return void notice('获取商品信息错误！', { title: '错误提示' })
       const copy = copiedForm(template)
       const category = await findCategory(copy)
+      if (!isWanted())
+        return false
       start({ ...copy, sort: category?.typeName ?? '', qcReportNotNull: category?.qcReportNotNull ?? '' })
       norms.start(template.normWeChartVo?.map(copiedNorm))
       properties.start(copiedProperties(template))
       return true
-    })
+    }, { loading: '' })
   }
 
   /** Empties the form for the next product. */
@@ -81,7 +85,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   function start(values: ProductForm) {
     form.value = values
     checked.value = false
-    uni.pageScrollTo({ scrollTop: 0, duration: 0 })
+    goOn(() => uni.pageScrollTo({ scrollTop: 0, duration: 0 }))
   }
 
   return { supplierId, stored, form, norms, properties, loads, checked, errors, channelLocked, reuse, clear }

@@ -1,5 +1,6 @@
 import type { ActivityProduct, FlashSaleSlot } from '@/models/goods/activity'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { ifLost } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
@@ -14,19 +15,20 @@ export function useSignUp(activityId?: string, supplierId?: string) {
   const slots = shallowRef<FlashSaleSlot[]>([])
   const slotId = ref(0)
   const countdown = shallowRef<ReturnType<typeof nextMoment>>()
-  let keepsUnsent = false
+  /** What the next answer replaces. What is changed after the question stays. */
+  let replaced: FlashSaleSlot[] = []
 
   const products = computed(() => productsOf(slots.value.find(({ id }) => id === slotId.value)))
   const totalSeckillProducts = computed(() => slots.value.flatMap(productsOf).length)
 
-  watch(activity.data, (loaded, before) => {
-    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], keepsUnsent ? slots.value : [], before?.productflashSaleTimeList ?? [])
+  watch(activity.data, (loaded) => {
+    slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], slots.value, replaced)
     slotId.value = slots.value[0]?.id ?? 0
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })
 
   function reload({ keepUnsent = false, clear = false } = {}) {
-    keepsUnsent = keepUnsent
+    replaced = keepUnsent ? activity.data.value?.productflashSaleTimeList ?? [] : slots.value
     return activity.load({ clear })
   }
 
@@ -65,8 +67,10 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     if (refusal)
       return toast(refusal)
     const signUp = { restaurantActivityId: activityId, supplierId, flashSaleTimeList: sentSlots(slots.value) }
+    // After a lost answer the products may be signed up, and can be taken back only by the ids that the backend gave them.
+    const sending = () => api.addRestaurantProductList(signUp).catch(ifLost(() => reload({ keepUnsent: true })))
     // If the reload failed, the former list would sign the new products up again.
-    return run(() => api.addRestaurantProductList(signUp), { loading: '', success: '添加商品成功！', after: () => reload({ clear: true }) })
+    return run(sending, { loading: '', success: '添加商品成功！', after: () => reload({ clear: true }) })
   }
 
   return { activity, slots, slotId, products, totalSeckillProducts, countdown, busy, reload, slotChanger, add, remove, send }
