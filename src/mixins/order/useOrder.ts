@@ -15,7 +15,7 @@ export function useOrder(id?: string) {
     deliverer.load()
     discounts.load()
     return order
-  }, { loadOn: 'mount' })
+  }, { loadOn: 'show' })
 
   return { record, deliverer: deliverer.data, discounts: discounts.data }
 }
