@@ -1,5 +1,8 @@
+import { watch } from 'vue'
+import { doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { onReturn } from '@/mixins/useLoadTriggers'
 
 export type FullOrder = ReturnType<typeof useOrder>
 
@@ -16,6 +19,10 @@ export function useOrder(id?: string) {
     discounts.load()
     return order
   }, { loadOn: 'mount' })
+
+  // A payment on another page changes it, and so may an action whose answer was lost.
+  onReturn(record.load)
+  watch(doubts, () => record.load())
 
   return { record, deliverer: deliverer.data, discounts: discounts.data }
 }

@@ -6,18 +6,23 @@ import { relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { $storeAccess, store } from '@/store'
 
-/** Saves an address. Orders that go to it, or whose goods its person collects, follow the correction. */
+const isCollector = ({ id }: ReceiveAddress) => sameCode(store.curPickUpUserInfo?.id, id)
+
+/** Orders that go to an address, or whose goods its person collects, follow its correction. */
+export function followCorrection(before: ReceiveAddress, now: ReceiveAddress) {
+  if (isCollector(before))
+    $storeAccess('curPickUpUserInfo', { ...store.curPickUpUserInfo, ...now })
+  if (isDeliveredTo(store.chooseRole, before))
+    $storeAccess('chooseRole', deliverTo(store.chooseRole!, now))
+}
+
 export async function saveAddress(form: AddressForm, before?: ReceiveAddress) {
   const role = store.chooseRole
   const edited = savedAddress(form, role)
   await api.edit_restaurant_receive(edited)
-  const isSaved = (address?: ReceiveAddress) => !!before && sameCode(address?.id, before.id)
-  if (!before || !(isSaved(store.curPickUpUserInfo) || isDeliveredTo(role, before)))
+  if (!before || !(isCollector(before) || isDeliveredTo(role, before)))
     return
   // Another warehouse may serve the new place.
-  const saved = (await api.restaurant_receive({ ...relation(role), noTip: true }).catch(orElse([]))).find(isSaved) ?? edited
-  if (isSaved(store.curPickUpUserInfo))
-    $storeAccess('curPickUpUserInfo', { ...store.curPickUpUserInfo, ...saved })
-  if (isDeliveredTo(store.chooseRole, before))
-    $storeAccess('chooseRole', deliverTo(store.chooseRole!, saved))
+  const addresses = await api.restaurant_receive({ ...relation(role), noTip: true }).catch(orElse([]))
+  followCorrection(before, addresses.find(({ id }) => sameCode(id, before.id)) ?? edited)
 }

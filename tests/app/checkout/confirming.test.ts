@@ -1,6 +1,6 @@
-import { button, told } from '../gestures'
+import { agree, button, told } from '../gestures'
 import { expect, loginAs, test } from '../support'
-import { buyers, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
+import { buyers, cashier, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
 
 test('a shop changes its coupons and leaves a remark; the order carries what it chose', async ({ page, backend }) => {
   // 160.00 yuan, half of it from a supplier: a full reduction, two platform coupons and a merchant coupon are in reach.
@@ -113,17 +113,45 @@ test('goods that could not be checked, or an ended session, are told; the page s
   await told(page, '请先登录')
 })
 
-test('an address that is corrected on the way is the one that is ordered', async ({ page, backend }) => {
-  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 12 })
-  await page.locator('.address').tap()
-  await page.locator('.row', { hasText: '中华南路50号' }).locator('.edit').tap()
-  await page.locator('input[type=number]:visible').fill('13911112222')
-  await button(page, '确定').tap()
-  await page.locator('.row:visible', { hasText: '13911112222' }).waitFor()
+for (const lost of [false, true]) {
+  test(`an address that is corrected on the way is the one that is ordered${lost ? ', also after a lost answer' : ''}`, async ({ page, backend }) => {
+    await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 12 })
+    await page.locator('.address').tap()
+    await page.locator('.row', { hasText: '中华南路50号' }).locator('.edit').tap()
+    await page.locator('input[type=number]:visible').fill('13911112222')
+    if (lost)
+      await backend.trouble({ name: 'edit_restaurant_receive', lost })
+    await button(page, '确定').tap()
+    if (lost) {
+      await agree(page, '知道了')
+      await page.goBack()
+    }
+    await page.locator('.row:visible', { hasText: '13911112222' }).waitFor()
+    await page.goBack()
+    await expect(page.locator('.address')).toContainText('13911112222')
+    await button(page, '提交订单').tap()
+    await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ receiveGoodAddDto: { receiveTel: '13911112222' } }])
+  })
+}
+
+test('a make-up amount that is paid on the way is not ordered again', async ({ page, backend }) => {
+  const owed = owedBy(backend, buyers.shop)
+  await checkOut(page, backend, buyers.shop, { 普罗旺斯西红柿: 12 })
+  await expectPayable(page, 3840 + 800 + owed)
+  await row(page, '需补货款金额').tap()
+  await page.getByText('【未补】').waitFor()
+  await page.getByText('订单详情').first().tap()
+  await button(page, '去补款').tap()
+  await button(page, '立即支付').tap()
+  await cashier(page, '支付')
+  await button(page, '返回').tap()
+  await expect(page.getByText('已补款')).toBeVisible()
   await page.goBack()
-  await expect(page.locator('.address')).toContainText('13911112222')
+  await expect(page.getByText('【未补】')).toHaveCount(0)
+  await page.goBack()
+  await expectPayable(page, 3840 + 800)
   await button(page, '提交订单').tap()
-  await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ receiveGoodAddDto: { receiveTel: '13911112222' } }])
+  await expect.poll(() => placedOrders(backend)).toMatchObject([{ bookPrice: 3840 + 800 }])
 })
 
 test('a group purchase of a shop takes the day and window of the page', async ({ page, backend }) => {

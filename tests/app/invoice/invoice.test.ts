@@ -46,6 +46,19 @@ test('a shop asks for an invoice over a month with a new company title', async (
   expect(titles.filter(({ owner }) => owner === 'R0001').map(({ title }) => title.name)).toEqual(['李红梅', '李姐餐饮有限公司'])
 })
 
+test('whoever goes back from a sent application is not offered its orders again', async ({ page }) => {
+  await press(page, '立即开票')
+  await page.locator('.month .tick-box').nth(1).click()
+  await press(page, '下一步')
+  await press(page, '保存')
+  await press(page, '确认开票')
+  await page.getByText('已收到您的开票申请').waitFor()
+  await page.goBack()
+  await expect(page.getByText('已选金额')).toContainText('0元')
+  await press(page, '下一步')
+  await told(page, '请选择开票订单!')
+})
+
 test('an issued invoice is saved only with the permission', async ({ page, backend }) => {
   await page.getByText('开票状态').click()
   await topSheet(page).getByText('已完成').click()

@@ -65,3 +65,16 @@ test('a further claim keeps its entries when it is refused, and goes out without
   expect((await backend.calls('clienteleAfterSale'))[1][0]).not.toHaveProperty('productName')
   expect(casesOf(backend.world)[0].line).toBe(order.lines[1])
 })
+
+test('after a lost answer the records show that the claim was made', async ({ page, backend }) => {
+  const order = finishedOrder(backend)
+  await loginAs(page, SHOP_USER)
+  await page.goto(`/#/pages/order/saleRecord?id=${order.id}&bookCode=${order.bookCode}`)
+  await press(page.locator('.sale-line').nth(1), '发起售后')
+  await fillClaim(page, page.locator('.claim'), { missing: true })
+  await backend.trouble({ name: 'clienteleAfterSale', lost: true })
+  await press(page, '提交')
+  await agree(page, '知道了')
+  await topSheet(page).getByLabel('关闭').click()
+  await expect(page.locator('.sale-line').nth(1)).toContainText('售后详情')
+})

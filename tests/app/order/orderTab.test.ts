@@ -41,6 +41,16 @@ test('the question of a late check doesn\'t come up over another order', async (
   await expect(page.locator('uni-modal')).toHaveCount(0)
 })
 
+test('an order whose cancellation got no answer shows as the backend has it', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Unpaid)
+  await openOrders(page)
+  await backend.trouble({ name: 'cancelBook', lost: true })
+  await press(cardOf(page, order), '取消订单')
+  await agree(page)
+  await agree(page, '知道了')
+  await expect(cardOf(page, order)).toContainText('已取消')
+})
+
 test('an order is received, and bought again', async ({ page, backend }) => {
   const order = latestOrder(backend, OrderState.Shipped)
   await openOrders(page, OrderState.Shipped)

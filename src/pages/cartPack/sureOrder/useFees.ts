@@ -64,13 +64,13 @@ export function useFees(draft: OrderDraft, delivery: Delivery, coupons: Coupons)
   function refresh() {
     if (personal)
       memberDeliveries.load()
+    else
+      adjustments.load()
     askInstant()
     askStandard()
   }
 
   watch(() => JSON.stringify(delivery.expectedSlot()), askStandard)
-  if (!personal)
-    adjustments.load()
 
   return reactive({
     /** The fee of a scheduled delivery; undefined until it is known. */
