@@ -58,7 +58,7 @@ test('a buyer picks a norm, adds it, types an amount and takes one away', async 
   expect(await backend.calls('addLackRecord')).toMatchObject([{ productId: 2001, stockCount: 60 }])
 })
 
-test('the count follows what the buyer changes in the cart', async ({ page }) => {
+test('the count follows what the buyer changes in the cart, also when it arrives after a further tap', async ({ page }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2001 })
   await expect(bar(page)).toContainText('19')
@@ -68,8 +68,22 @@ test('the count follows what the buyer changes in the cart', async ({ page }) =>
   const line = page.locator('.line', { hasText: '上海青' })
   await line.locator('.plus').tap()
   await expect(line.locator('.count')).toHaveText('2')
+  await rest(page)
+
+  let arrive!: () => void
+  const late = new Promise<void>(resolve => arrive = resolve)
+  await page.route('**/findWebChartById*', async (route) => {
+    const response = await route.fetch()
+    await late
+    await route.fulfill({ response })
+  }, { times: 1 })
   await page.goBack()
-  await expect(count(page)).toHaveText('2')
+  const added = page.waitForResponse(/addCart/)
+  await bar(page).locator('.plus').tap()
+  await added
+  arrive()
+  await rest(page)
+  await expect(count(page)).toHaveText('3')
 })
 
 test('after a lost answer the count tells whether the goods went into the cart', async ({ page, backend }) => {
@@ -80,6 +94,12 @@ test('after a lost answer the count tells whether the goods went into the cart',
   await agree(page, '知道了')
   await rest(page)
   await expect(count(page)).toHaveText('1')
+
+  await backend.trouble({ name: 'addAmount', lost: true })
+  await type(page, '4')
+  await agree(page, '知道了')
+  await rest(page)
+  await expect(count(page)).toHaveText('4')
 })
 
 test('next-day goods are confirmed once', async ({ page, backend }) => {

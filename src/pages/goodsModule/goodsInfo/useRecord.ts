@@ -11,6 +11,7 @@ import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
+import { useQuestion } from '@/mixins/useQuestion'
 import { canTakeRole } from '@/models/account/homeRole'
 import { isVipShop, relation, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -127,9 +128,8 @@ export function useRecord() {
     track('clickSpecification')
   }
 
-  /** The cart may have changed on the pages above. */
-  async function refreshCounts() {
-    const fresh = await ask(relation(store.chooseRole).roleCode).catch(orElse())
+  /** How much of the goods is in the cart, which may have changed on the pages above. */
+  const counts = useQuestion(() => ask(relation(store.chooseRole).roleCode), (fresh) => {
     if (!fresh?.id)
       return
     product.value!.shoppingCartCount = fresh.shoppingCartCount
@@ -137,7 +137,7 @@ export function useRecord() {
       const { normShoppingCartCount, shoppingCartId } = fresh.normWeChartVo?.find(({ id }) => id === shown.id) ?? {} as Norm
       Object.assign(shown, { normShoppingCartCount, shoppingCartId })
     }
-  }
+  })
 
   onHide(() => cartCount = store.shopCount)
   onEachShow(() => {
@@ -145,13 +145,13 @@ export function useRecord() {
       return
     backAt = Date.now()
     if (store.shopCount !== cartCount)
-      refreshCounts()
+      counts.load()
   })
   // When the buyer comes back, the last change may not have reached the backend yet.
-  watch(() => store.shopCount, () => Date.now() < backAt + LATE && refreshCounts())
-  watch(doubts, () => product.value && refreshCounts())
+  watch(() => store.shopCount, () => Date.now() < backAt + LATE && counts.load())
+  watch(doubts, () => product.value && counts.load())
 
-  return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, specTap, track }
+  return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, counts, specTap, track }
 }
 
 export type GoodsRecord = ReturnType<typeof useRecord>
