@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { agree } from '../gestures'
+import { agree, press } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const SHOP = '13800000002'
@@ -186,7 +186,7 @@ test('goods that are gone are told from a lost connection, however the backend s
   expect((await chosenRole(page)).code).toBe(2)
 })
 
-test('a group purchase shows how far it is', async ({ page }) => {
+test('a group purchase shows how far it is, and is asked for again when it was not found out', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   for (const [groupId, state, people] of [[2, '已满团', '已满团'], [3, '已结束', '剩余7人满团'], [4, '已拼过', '剩余7人满团'], [1, '立即参加团购', '剩余7人满团']]) {
     await page.goto('/demo/blank')
@@ -196,6 +196,12 @@ test('a group purchase shows how far it is', async ({ page }) => {
   }
   await expect(page.locator('.offer')).toContainText(/距离活动介绍\s*\d\d天\s*\d\d:\d\d:\d\d/)
   await expect(page.locator('.norm')).toHaveCount(0)
+
+  await backend.trouble({ name: 'getInfo', status: 503 })
+  await page.reload()
+  await agree(page, '知道了')
+  await press(page, '重新加载')
+  await expect(bar(page).locator('uni-button')).toHaveText('立即参加团购')
 })
 
 test('the page of a sale closes with it, but not what was opened on top', async ({ page }) => {
