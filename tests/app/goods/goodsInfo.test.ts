@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { shelfOf } from '../../../demo/areas/cart/world'
 import { agree, press } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
@@ -84,6 +85,18 @@ test('the count follows what the buyer changes in the cart, also when it arrives
   arrive()
   await rest(page)
   await expect(count(page)).toHaveText('3')
+})
+
+test('who begins to buy as a person in the cart comes back to prices and a collection of their own', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  const [id] = shelfOf(backend.world, { roleCode: 2, relationCode: 'R0001' }).collected
+  await open(page, { id })
+  await expect(bar(page).locator('.collected')).toBeVisible()
+  await bar(page).getByText('购物车').first().tap()
+  await page.getByText('返回个人购物车').tap()
+  await page.goBack()
+  await expect(bar(page).locator('.collected')).toBeHidden()
+  await expect.poll(async () => (await backend.calls('findWebChartById')).at(-1).roleCode).toBe(3)
 })
 
 test('after a lost answer the count tells whether the goods went into the cart', async ({ page, backend }) => {
