@@ -113,6 +113,14 @@ test('a slot ends by itself, also when the reload fails', async ({ page, backend
   await expect(page.locator('.sale-head')).toContainText('活动已结束')
   await expect(rows(page).first()).toContainText('已结束')
   await expect(slot(page, '12:00 - 14:00')).toContainText('火热抢购中')
+
+  // A buyer who shops elsewhere by then stays who they are.
+  await page.goto('/#/pages/cart/cart')
+  await tapText('返回店铺购物车')(page)
+  await expect.poll(() => chosenRole(page)).toBe(2)
+  await passMinutes(page, backend, 121)
+  await expect.poll(() => backend.calls('getInstanceDetails')).toHaveLength(3)
+  expect(await chosenRole(page)).toBe(2)
 })
 
 test('the flash sale keeps the chosen period through its reloads, which end with the page', async ({ page, backend }) => {

@@ -27,7 +27,7 @@ async function type(page: Page, name: string, text: string) {
   await line(page, name).locator('input').blur()
 }
 
-test('amounts follow each tap, stay within the stock and go back when the backend refuses', async ({ page, backend }) => {
+test('amounts follow each tap, stay within the stock, and are those of the backend when it refuses or its answer is lost', async ({ page, backend }) => {
   await openCart(page)
   await backend.trouble({ name: 'addAmount', delay: 2000 })
   for (let taps = 0; taps < 5; taps++)
@@ -42,6 +42,39 @@ test('amounts follow each tap, stay within the stock and go back when the backen
   await expect.poll(() => backend.calls('addLackRecord')).toMatchObject([{ productId: expect.any(Number), stockCount: 200 }])
   await expect.poll(async () => (await backend.calls('addAmount')).at(-1)).toMatchObject({ amount: 201, noTip: true })
   await expect(count(page, '三黄鸡')).toHaveText('200')
+
+  await rest(page)
+  await backend.trouble({ name: 'addAmount', lost: true })
+  await line(page, '鲜香菇').locator('.plus').tap()
+  await answer(page, '知道了')
+  await rest(page)
+  await expect(count(page, '鲜香菇')).toHaveText('3')
+})
+
+test('collected goods count each tap, and leave the list when they are no longer collected', async ({ page }) => {
+  await openCart(page)
+  await page.getByText('已收藏(8)').tap()
+  const goods = page.locator('.product-line')
+  await goods.first().getByText('选规格').tap()
+  // The first answer takes longer than the second.
+  await page.route('**/addCart*', async (route) => {
+    const response = await route.fetch()
+    await page.waitForTimeout(1500)
+    await route.fulfill({ response })
+  }, { times: 1 })
+  const row = page.locator('.norm-rows .row').first()
+  await row.locator('.plus').tap()
+  // A further tap counts only after a moment.
+  await page.waitForTimeout(800)
+  await row.locator('.plus').tap()
+  await rest(page)
+  await expect(row.locator('.count')).toHaveText('2')
+
+  await goods.locator('.name').first().tap()
+  await page.locator('.u-foot-bar:visible').getByText('收藏').tap()
+  await expect(page.getByText('取消收藏！')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('已收藏(7)')).toBeVisible()
 })
 
 test('a large total stays on one line on a narrow phone', async ({ page, backend }) => {

@@ -68,11 +68,14 @@ test('selected lines go to the cart of a person who is searched by shop', async 
   await expect(page.getByText('分享2种商品，共5件')).toBeVisible()
   await button(page, '确认').tap()
   await expect(page.getByText('请先选择需要分享的用户')).toBeVisible()
+  await page.locator('.person').first().tap()
 
   const searches = async () => (await backend.calls('findRestaurantOrWaiterByBdTelPageList')).map(({ search }) => search.restaurantName)
   await page.locator('.wd-search input').pressSequentially('花果园', { delay: 50 })
   await expect(page.locator('.shop')).toHaveCount(1)
   expect(await searches()).toEqual(['', '花果园'])
+  await button(page, '确认').tap()
+  await expect(page.getByText('请先选择需要分享的用户')).toBeVisible()
 
   await page.locator('.person', { hasText: '周小满' }).tap()
   await backend.trouble({ name: 'oneClickSharing', body: { code: 500, desc: '分享失败' } })

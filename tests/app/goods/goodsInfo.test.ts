@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { agree } from '../gestures'
+import { shelfOf } from '../../../demo/areas/cart/world'
+import { agree, press } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const SHOP = '13800000002'
@@ -58,7 +59,7 @@ test('a buyer picks a norm, adds it, types an amount and takes one away', async 
   expect(await backend.calls('addLackRecord')).toMatchObject([{ productId: 2001, stockCount: 60 }])
 })
 
-test('the count follows what the buyer changes in the cart', async ({ page }) => {
+test('the count follows what the buyer changes in the cart, also when it arrives after a further tap', async ({ page }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2001 })
   await expect(bar(page)).toContainText('19')
@@ -68,8 +69,34 @@ test('the count follows what the buyer changes in the cart', async ({ page }) =>
   const line = page.locator('.line', { hasText: '上海青' })
   await line.locator('.plus').tap()
   await expect(line.locator('.count')).toHaveText('2')
+  await rest(page)
+
+  let arrive!: () => void
+  const late = new Promise<void>(resolve => arrive = resolve)
+  await page.route('**/findWebChartById*', async (route) => {
+    const response = await route.fetch()
+    await late
+    await route.fulfill({ response })
+  }, { times: 1 })
   await page.goBack()
-  await expect(count(page)).toHaveText('2')
+  const added = page.waitForResponse(/addCart/)
+  await bar(page).locator('.plus').tap()
+  await added
+  arrive()
+  await rest(page)
+  await expect(count(page)).toHaveText('3')
+})
+
+test('who begins to buy as a person in the cart comes back to prices and a collection of their own', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  const [id] = shelfOf(backend.world, { roleCode: 2, relationCode: 'R0001' }).collected
+  await open(page, { id })
+  await expect(bar(page).locator('.collected')).toBeVisible()
+  await bar(page).getByText('购物车').first().tap()
+  await page.getByText('返回个人购物车').tap()
+  await page.goBack()
+  await expect(bar(page).locator('.collected')).toBeHidden()
+  await expect.poll(async () => (await backend.calls('findWebChartById')).at(-1).roleCode).toBe(3)
 })
 
 test('after a lost answer the count tells whether the goods went into the cart', async ({ page, backend }) => {
@@ -80,6 +107,12 @@ test('after a lost answer the count tells whether the goods went into the cart',
   await agree(page, '知道了')
   await rest(page)
   await expect(count(page)).toHaveText('1')
+
+  await backend.trouble({ name: 'addAmount', lost: true })
+  await type(page, '4')
+  await agree(page, '知道了')
+  await rest(page)
+  await expect(count(page)).toHaveText('4')
 })
 
 test('next-day goods are confirmed once', async ({ page, backend }) => {
@@ -166,7 +199,7 @@ test('goods that are gone are told from a lost connection, however the backend s
   expect((await chosenRole(page)).code).toBe(2)
 })
 
-test('a group purchase shows how far it is', async ({ page }) => {
+test('a group purchase shows how far it is, and is asked for again when it was not found out', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   for (const [groupId, state, people] of [[2, '已满团', '已满团'], [3, '已结束', '剩余7人满团'], [4, '已拼过', '剩余7人满团'], [1, '立即参加团购', '剩余7人满团']]) {
     await page.goto('/demo/blank')
@@ -176,6 +209,12 @@ test('a group purchase shows how far it is', async ({ page }) => {
   }
   await expect(page.locator('.offer')).toContainText(/距离活动介绍\s*\d\d天\s*\d\d:\d\d:\d\d/)
   await expect(page.locator('.norm')).toHaveCount(0)
+
+  await backend.trouble({ name: 'getInfo', status: 503 })
+  await page.reload()
+  await agree(page, '知道了')
+  await press(page, '重新加载')
+  await expect(bar(page).locator('uni-button')).toHaveText('立即参加团购')
 })
 
 test('the page of a sale closes with it, but not what was opened on top', async ({ page }) => {

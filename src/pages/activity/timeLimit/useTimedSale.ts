@@ -3,6 +3,7 @@ import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useCountDown } from '@/mixins/useCountDown'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { Role } from '@/models/account/role'
 import { nextTurn, slotState } from '@/models/activity/timedSale'
 import { getTime } from '@/models/common/dates'
@@ -13,8 +14,11 @@ export function useTimedSale(instanceId?: string) {
   const now = ref(Date.now())
   const chosenId = ref<number>()
 
+  const { goOn } = usePage()
+
   const sale = useLoad(() => {
-    takePageRole(Role.Personal)
+    // A slot may end while the user buys something else as a shop, on a page above.
+    goOn(() => takePageRole(Role.Personal))
     return api.getInstanceDetails({ instanceId })
   }, { loadOn: 'mount' })
 

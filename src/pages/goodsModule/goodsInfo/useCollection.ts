@@ -1,5 +1,5 @@
 import type { GoodsRecord } from './useRecord'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
@@ -7,6 +7,7 @@ import { relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
+import { buyerKey } from '@/utils/account/roles'
 import { openPage } from '@/utils/navigation'
 
 /** What the backend is asked about a product in the collection. */
@@ -38,6 +39,8 @@ export function useCollection({ link, track }: GoodsRecord) {
     if (store.userInfo?.mobile)
       send(State.Read).catch(orElse())
   }
+
+  watch(buyerKey, load)
 
   return { collected, load, toggleCollected }
 }

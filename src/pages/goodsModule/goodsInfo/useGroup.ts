@@ -1,8 +1,7 @@
 import type { GoodsRecord } from './useRecord'
-import type { GroupOffer } from '@/models/goods/groupPurchase'
-import { shallowRef } from 'vue'
-import { orElse } from '@/config/callError'
+import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { useLoad } from '@/mixins/useLoad'
 import { cartTotals } from '@/models/cart/cartLine'
 import { priceValue } from '@/models/common/money'
 import { groupPrice } from '@/models/goods/groupPurchase'
@@ -12,13 +11,10 @@ import { writeSureOrder } from '@/utils/cart/sureOrder'
 
 /** The group purchase that the link names. */
 export function useGroup({ link, product }: GoodsRecord) {
-  const groupInfo = shallowRef<GroupOffer>()
-
-  async function load() {
+  const { data: groupInfo, failed, load } = useLoad(async () => {
     const { groupId } = link.value
-    if (groupId)
-      groupInfo.value = await api.getInfo({ id: groupId }).catch(orElse())
-  }
+    return groupId ? ifEmpty(api.getInfo({ id: groupId })) : undefined
+  })
 
   function endGroup() {
     groupInfo.value = { ...groupInfo.value!, type: 1 }
@@ -47,5 +43,5 @@ export function useGroup({ link, product }: GoodsRecord) {
     writeSureOrder([line], totals, { extra: { purchaseId: link.value.groupId!, isNewGroupPurchase: 1 } })
   }
 
-  return { groupInfo, load, endGroup, submitGroupTap }
+  return { groupInfo, failed, load, endGroup, submitGroupTap }
 }

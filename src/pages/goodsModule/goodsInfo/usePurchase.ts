@@ -22,7 +22,7 @@ const TYPED_AFTER = 1000
 const DOUBLE_TAP = 400
 
 /** Puts the chosen norm into the cart and takes it out again. */
-export function usePurchase({ link, product, norm, normIndex, track }: GoodsRecord) {
+export function usePurchase({ link, product, norm, normIndex, track, counts }: GoodsRecord) {
   /** The amount that is being typed for a norm, and the one that the backend has. */
   let typing: { chosen: Norm, amount: number, confirmed: number } | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -38,6 +38,9 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
       typing.confirmed = confirmed
     else
       chosen.normShoppingCartCount = confirmed
+    // Counts that are under way may be those from before the change.
+    if (counts.loading.value)
+      counts.load()
   }
 
   /** The new count is shown at once, and the old one again when the backend refuses. */
@@ -128,12 +131,16 @@ export function usePurchase({ link, product, norm, normIndex, track }: GoodsReco
     try {
       showConfirmed(chosen, Number(await inputCarNum({ id, instanceId }, amount)))
       toast('操作成功！')
-      getShopCount()
     }
     catch (error) {
+      const { isLost, desc } = failedCall(error)
       showConfirmed(chosen, confirmed)
-      toast(failedCall(error).desc || '操作失败！')
+      if (isLost)
+        counts.load()
+      else
+        toast(desc || '操作失败！')
     }
+    getShopCount()
   }
 
   function tellNoShop() {

@@ -11,6 +11,7 @@ import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
+import { useQuestion } from '@/mixins/useQuestion'
 import { canTakeRole } from '@/models/account/homeRole'
 import { isVipShop, relation, Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -19,7 +20,7 @@ import { readGoodsLink } from '@/models/goods/shareLink'
 import { getProductParams } from '@/models/tracking/trackedProduct'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
-import { exchangeCurrentRole, setUserRoleC } from '@/utils/account/roles'
+import { buyerKey, exchangeCurrentRole, setUserRoleC } from '@/utils/account/roles'
 import { pic } from '@/utils/files/pictures'
 import { trackClick, trackView } from '@/utils/tracking/hotTapUtils'
 
@@ -32,6 +33,8 @@ export function useRecord() {
   const normIndex = ref(0)
   /** "missing": there are no such goods; "refused": the backend gave another reason; "lost": it was not reached. */
   const state = ref<'loading' | 'shown' | 'missing' | 'refused' | 'lost'>('loading')
+  /** For whom the product was read. */
+  let buyer = ''
   let cartCount = 0
   let backAt = 0
   const { isInFront, goOn } = usePage()
@@ -103,6 +106,7 @@ export function useRecord() {
       state.value = 'missing'
       return toast('暂无商品信息！')
     }
+    buyer = buyerKey()
     const { normWeChartVo, supplierId } = found
     const picList = found.picList ?? []
     product.value = {
@@ -127,31 +131,32 @@ export function useRecord() {
     track('clickSpecification')
   }
 
-  /** The cart may have changed on the pages above. */
-  async function refreshCounts() {
-    const fresh = await ask(relation(store.chooseRole).roleCode).catch(orElse())
+  /** How much of the goods is in the cart, which may have changed on the pages above; for another buyer the prices too. */
+  const counts = useQuestion(() => ask(relation(store.chooseRole).roleCode), (fresh) => {
     if (!fresh?.id)
       return
+    if (buyer !== buyerKey())
+      return show(fresh)
     product.value!.shoppingCartCount = fresh.shoppingCartCount
     for (const shown of product.value!.normWeChartVo!) {
       const { normShoppingCartCount, shoppingCartId } = fresh.normWeChartVo?.find(({ id }) => id === shown.id) ?? {} as Norm
       Object.assign(shown, { normShoppingCartCount, shoppingCartId })
     }
-  }
+  })
 
   onHide(() => cartCount = store.shopCount)
   onEachShow(() => {
     if (!product.value)
       return
     backAt = Date.now()
-    if (store.shopCount !== cartCount)
-      refreshCounts()
+    if (store.shopCount !== cartCount || buyer !== buyerKey())
+      counts.load()
   })
   // When the buyer comes back, the last change may not have reached the backend yet.
-  watch(() => store.shopCount, () => Date.now() < backAt + LATE && refreshCounts())
-  watch(doubts, () => product.value && refreshCounts())
+  watch(() => store.shopCount, () => Date.now() < backAt + LATE && counts.load())
+  watch(doubts, () => product.value && counts.load())
 
-  return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, specTap, track }
+  return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, counts, specTap, track }
 }
 
 export type GoodsRecord = ReturnType<typeof useRecord>

@@ -6,7 +6,7 @@ import { confirm, toast } from '@/platform/dialogs'
 import { reportShortage, sendAmount } from '@/utils/cart/cart'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 
-/** Amount changes: a line shows the new amount at once, and the old one again when the backend refuses. */
+/** Amount changes: a line shows the new amount at once, and what the backend has once it has answered, or its answer was lost. */
 export function useAmounts({ sending, change }: Lines, refresh: () => void, remove: (line: CartLine) => void) {
   let sent = Promise.resolve()
 
@@ -36,10 +36,8 @@ export function useAmounts({ sending, change }: Lines, refresh: () => void, remo
   }
 
   async function send(line: CartLine) {
-    const reached = await sendAmount(line, sending)
-    change(line, { amount: reached })
-    if (reached !== line.amount)
-      refresh()
+    change(line, { amount: await sendAmount(line, sending) })
+    refresh()
   }
 
   /** `whenSent` completes when every line shows what the backend has. */

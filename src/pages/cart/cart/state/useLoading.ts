@@ -66,6 +66,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
       getShopCount,
       loadSharing,
       offers.orderWindow.loadIfMissing,
+      () => tabs.shownGoods.value?.refresh(),
       ...isShop(role) ? [goods.loadTabsOnce] : [],
     ])
   }
@@ -85,7 +86,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
   // By the switch on the page, or because the home page has found the user's shop late.
   watch(buyerKey, () => isInFront() && isLogin(true) && show())
 
-  usePullDown(show, offers.orderWindow.load, () => tabs.shownGoods.value?.reload())
+  usePullDown(show, offers.orderWindow.load)
 
   function switchRole(code: number) {
     if (hasNoShop() && code === Role.Shop)
