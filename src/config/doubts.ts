@@ -1,7 +1,6 @@
-import type { CallError } from './callError'
 import { ref } from 'vue'
 import { confirm } from '@/platform/dialogs'
-import { failedCall } from './callError'
+import { CallError, failedCall } from './callError'
 
 interface Doubt {
   loss: CallError
@@ -10,8 +9,19 @@ interface Doubt {
 
 /** Rises when what is shown may be out of date: an answer was lost or came on another page, or the user would rather check than send again. */
 export const doubts = ref(0)
+/** How many writes that must not be made twice unseen have no answer yet: what they change is still shown as it was. */
+export const unanswered = ref(0)
+const noted = new WeakSet<CallError>()
 /** The calls whose last answer was lost, by name: they may have taken effect. */
 const lost = new Map<string, Doubt>()
+
+/** After a lost answer, what is shown is read again, once for each loss. */
+export function noteLoss(error: unknown) {
+  if (error instanceof CallError && error.isLost && !error.isAbandoned && !noted.has(error)) {
+    noted.add(error)
+    doubts.value++
+  }
+}
 
 /** Sends a write that must not be made twice unseen: after a loss the user is asked first. Their "no" is the same loss again. */
 export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = true): Promise<T> {
@@ -24,6 +34,7 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = t
   const page = getCurrentPages().at(-1)
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
+  unanswered.value += Number(asks)
   try {
     const answer = await send()
     settle()
@@ -33,15 +44,15 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = t
   }
   catch (error) {
     const loss = failedCall(error)
-    if (loss.isLost && !loss.isAbandoned) {
-      if (asks)
-        lost.set(name, { loss })
-      doubts.value++
-    }
-    else {
+    if (!loss.isLost || loss.isAbandoned)
       settle()
-    }
+    else if (asks)
+      lost.set(name, { loss })
+    noteLoss(loss)
     throw error
+  }
+  finally {
+    unanswered.value -= Number(asks)
   }
 }
 

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { noteLoss } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { beginWrite } from './useWrites'
 
@@ -35,6 +36,11 @@ export function useAction() {
     since = Date.now()
     try {
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
+    }
+    catch (error) {
+      // The write may have taken effect.
+      noteLoss(error)
+      throw error
     }
     finally {
       busy.value = false

@@ -12,6 +12,7 @@ export type Loaded<T> = ReturnType<typeof useLoad<T>>
 /** One value from the backend; the latest answer wins. It stays while it is loaded again, but not for another query. */
 export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {}) {
   const data: Ref<T | undefined> = shallowRef()
+  const isThere = computed(() => !isNothing(data.value))
   const answered = ref(false)
   const { loading, failed, load: ask } = useQuestion(fetch, (answer) => {
     data.value = answer
@@ -25,7 +26,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   const state = computed<LoadState>(() => {
     if (failed.value)
       return 'failed'
-    if (!isNothing(data.value))
+    if (isThere.value)
       return 'ready'
     return answered.value && !loading.value ? 'empty' : 'loading'
   })
@@ -37,7 +38,15 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
     return ask()
   }
 
-  return { data, state, loading, failed, load }
+  /** Shows a change that the backend has taken. */
+  function update(changed: T) {
+    data.value = changed
+    // An answer that is under way may still have it as it was.
+    if (loading.value)
+      load()
+  }
+
+  return { data, isThere, state, loading, failed, load, update }
 }
 
 function isNothing(value: unknown): boolean {

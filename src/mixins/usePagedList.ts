@@ -3,7 +3,7 @@ import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { reportBug } from '@/config/callError'
-import { doubts } from '@/config/doubts'
+import { doubts, unanswered } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { chunks } from '@/models/common/lists'
@@ -124,9 +124,9 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       await ask(page.value + 1)
   }
 
-  /** The shown rows as a question, which a further page doesn't concern. */
+  /** The shown rows as a question, which a further page doesn't concern. A save whose page was left may be changing them: its answer has them read anew. */
   const asksAnew = computed(() => asked.value?.first === 1)
-  const shownRows = { loading: computed(() => loading.value && asksAnew.value), failed: computed(() => failed.value && asksAnew.value), load: refresh }
+  const shownRows = { loading: computed(() => unanswered.value > 0 || (loading.value && asksAnew.value)), failed: computed(() => failed.value && asksAnew.value), load: refresh }
 
   /**
    * For whatever fills a form from a row: acts on the row once the list is up to date, as saving former values would

@@ -1,8 +1,5 @@
-import { watch } from 'vue'
-import { doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
-import { onReturn } from '@/mixins/useLoadTriggers'
 
 export type FullOrder = ReturnType<typeof useOrder>
 
@@ -18,11 +15,7 @@ export function useOrder(id?: string) {
     deliverer.load()
     discounts.load()
     return order
-  }, { loadOn: 'mount' })
-
-  // A payment on another page changes it, and so may an action whose answer was lost.
-  onReturn(record.load)
-  watch(doubts, () => record.load())
+  }, { loadOn: 'show' })
 
   return { record, deliverer: deliverer.data, discounts: discounts.data }
 }

@@ -85,6 +85,36 @@ test('a save whose page was left shows in the list once it is answered', async (
   await expect(productRow(page, '好菜')).toBeVisible()
 })
 
+test('a row whose save was left under way is edited with its new values', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('编辑').click()
+  await field(page.locator('.norm'), '商品售价').first().fill('45.01')
+  const answer = await backend.hold('productUpdateSupplierById')
+  await button(page, '保存').click()
+  await button(page, '确认价格无误').click()
+  await expect.poll(() => backend.calls('productUpdateSupplierById')).toHaveLength(1)
+  await page.goBack()
+  await expect.poll(() => backend.calls('getSupplierProductPageListV2')).toHaveLength(2)
+  await productRow(page, productName).getByText('编辑').click()
+  answer()
+  await field(page, '商品名称').fill('好菜')
+  await button(page, '保存').click()
+  await told(page, '修改成功')
+  expect((await backend.calls('productUpdateSupplierById')).at(-1).norms[0]).toMatchObject({ truePrice: 4501 })
+})
+
+test('a shelf state whose answer is lost shows in the list', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await productRow(page, productName).getByText('下架').click()
+  await topSheet(page, '修改上下架状态').getByText('下架', { exact: true }).click()
+  await backend.trouble({ name: 'product_norm_updateNormState', lost: true })
+  await button(topSheet(page), '确定').click()
+  await agree(page, '知道了')
+  await expect(productRow(page, productName)).toHaveCount(0)
+})
+
 test('a list that is pulled down is asked anew', async ({ page, backend }) => {
   const asked = async () => (await backend.calls('getSupplierProductPageListV2')).length
   await openAsSupplier(page, backend, '/pages/supplier/inventory')
