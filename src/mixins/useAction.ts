@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { noteLoss } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
+import { transferRefusal } from '@/platform/transfers'
 import { beginWrite } from './useWrites'
 
 export interface ActionOptions<T> {
@@ -29,6 +30,11 @@ export function useAction() {
     if (busy.value) {
       if (Date.now() > since + SLOW)
         toast('正在处理，请稍候')
+      return undefined
+    }
+    const refusal = transferRefusal()
+    if (refusal) {
+      toast(refusal)
       return undefined
     }
     busy.value = true

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { reportBug } from '@/config/callError'
 import { doubts, unanswered } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
@@ -9,7 +9,8 @@ import { requests } from '@/models/common/latest'
 import { chunks } from '@/models/common/lists'
 import { isLastPage } from '@/models/common/paging'
 import { toast } from '@/platform/dialogs'
-import { useLoadTriggers } from './useLoadTriggers'
+import { buyerKey } from '@/utils/account/roles'
+import { onReturn, useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
 import { areCurrent } from './useQuestion'
 
@@ -47,10 +48,20 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const loading = computed(() => !!asked.value && !asked.value.failed)
   const failed = computed(() => !!asked.value?.failed)
   let received = 0
+  /** Shown rows have left the list for the backend: its further pages have moved up. */
+  let hasMovedUp = false
+  /** The buyer for whom the rows were asked. */
+  let buyer = ''
   const newTap = requests()
   const { goOn } = usePage()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
   watch(doubts, () => page.value && refresh())
+  // Prices and goods are the buyer's, who may have changed on another page.
+  onReturn(async () => {
+    await nextTick()
+    if (page.value && buyer !== buyerKey())
+      reload({ clear: true })
+  })
 
   const state = computed<ListState>(() => {
     if (failed.value)
@@ -66,6 +77,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   async function ask(first: number, last = first) {
     const mine = asked.value = { first, last }
     const isLatest = () => asked.value === mine
+    if (first === 1)
+      buyer = buyerKey()
     try {
       const pages = Array.from({ length: last - first + 1 }, (_, n) => first + n)
       const answers: (Page<Row> | Row[])[] = []
@@ -94,6 +107,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     total.value = answer.total ?? records.value.length
     ended.value = isLastPage(answer, { current, size, received })
     page.value = current
+    hasMovedUp &&= current !== 1
   }
 
   /** Rows that lack the key are never the same row. */
@@ -121,7 +135,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     if (failed.value)
       await ask(asked.value!.first, asked.value!.last)
     else if (!loading.value && !ended.value)
-      await ask(page.value + 1)
+      await ask(hasMovedUp ? 1 : page.value + 1, page.value + 1)
   }
 
   /** The shown rows as a question, which a further page doesn't concern. A save whose page was left may be changing them: its answer has them read anew. */
@@ -140,7 +154,9 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     goOn(() => current ? act(current) : toast('数据已更新，请重新选择'))
   }
 
-  function update(row: Row, changes: Partial<Row>) {
+  /** Shows a change that the backend has taken. A row that `leaves` the list by it stays until a further page is read. */
+  function update(row: Row, changes: Partial<Row>, { leaves = false } = {}) {
+    hasMovedUp ||= leaves
     records.value = records.value.map(shown => isSame(shown, row) ? { ...shown, ...changes } : shown)
     // An answer that is under way may still have the row as it was, also beside a further page.
     if (loading.value)

@@ -1,37 +1,23 @@
 import type { UploadOptions, UploadReply, UploadResult } from '@/models/common/uploads'
 import type { PictureSource } from '@/platform/media'
-import { ref } from 'vue'
 import { config } from '@/config'
 import { isExpired } from '@/config/callError'
 import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
-import { choose, toast, withLoading } from '@/platform/dialogs'
+import { choose, toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { choosePictures, viewPictures } from '@/platform/media'
+import { noteTransfer } from '@/platform/transfers'
 import { requestPermissions } from '@/store/permissions'
 import { renewAfter, tokenHeader } from '@/utils/account/session'
 import { logData } from '@/utils/tracking/diagnostics'
 
 type OnProgress = (percent: number) => void
 
-/** The pictures of forms that are on their way. */
-const ofForms = ref(0)
-
-/** Covers the screen while the pictures of a form are uploaded. */
-export function uploadForForm<T>(work: () => Promise<T>): Promise<T> {
-  ofForms.value++
-  return withLoading('正在上传...', work).finally(() => ofForms.value--)
-}
-
-/** What keeps a form from being sent: it would lack a picture that its user has added. The cover alone lets go after a while. */
-export function uploadRefusal() {
-  return ofForms.value > 0 && '图片上传中...'
-}
-
 /** Uploads one picture; never fails, but answers what came of it, once the user has been told of a failure. */
 export async function uploadPicFun(filePath: string, options: UploadOptions = {}, onProgress?: OnProgress): Promise<UploadResult> {
   const url = config.uploadUrl.replace('imgupload', options.endpoint || 'imgupload')
   try {
-    const reply = await upload({ url, filePath, formData: pictureFields(config.appId, options) }, onProgress)
+    const reply = await noteTransfer(upload({ url, filePath, formData: pictureFields(config.appId, options) }, onProgress))
     const { result, message } = readPictureReply(reply)
     if (message)
       toast(message)

@@ -111,6 +111,17 @@ describe('a paged list', () => {
     expect(list.records.value).toEqual([{ id: 1, amount: 2 }])
   })
 
+  it('skips no row when shown ones have left it', async () => {
+    let world = [1, 2, 3, 4, 5].map(id => ({ id }))
+    const list = usePagedList(async (current, size) => ({ records: world.slice((current - 1) * size, current * size), total: world.length }), { size: 2, key: 'id' })
+    await list.reload()
+    world = world.slice(1)
+    list.update({ id: 1 }, {}, { leaves: true })
+    expect(list.records.value.map(({ id }) => id)).toEqual([1, 2])
+    await list.loadMore()
+    expect(list.records.value.map(({ id }) => id)).toEqual([2, 3, 4, 5])
+  })
+
   it('hands an action only a current row: it waits for the list, and asks again when that failed', async () => {
     const world = [{ id: 1, price: 42 }, { id: 2, price: 5 }]
     const fetch = vi.fn(async () => world.map(row => ({ ...row })))

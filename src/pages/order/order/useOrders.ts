@@ -36,7 +36,7 @@ export function useOrders() {
       const mayTakeOthers = sameCode(state, OrderState.ToShip) && !isPersonal(store.chooseRole)
       return mayTakeOthers ? api.checkCancelBook({ bookCode }).then(cancelQuestion, orElse(PLAIN_CANCEL_QUESTION)) : PLAIN_CANCEL_QUESTION
     },
-    onMoved: (order, state) => state === OrderState.Cancelled ? startOver() : list.update(order, { state }),
+    onMoved: (order, moved) => moved === OrderState.Cancelled ? startOver() : list.update(order, { state: moved }, { leaves: state.value !== '' }),
   })
 
   function startOver() {

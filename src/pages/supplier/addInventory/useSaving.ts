@@ -9,7 +9,7 @@ import { checkPriceFluctuation } from '@/models/supplier/goods/prices'
 import { refusal } from '@/models/supplier/goods/productForm'
 import { areSameNorms, changedProductBody, newProductBody } from '@/models/supplier/goods/saveBodies'
 import { toast } from '@/platform/dialogs'
-import { uploadRefusal } from '@/utils/files/uploads'
+import { transferRefusal } from '@/platform/transfers'
 import { goBack } from '@/utils/navigation'
 
 /** The button "保存". The record that the supplier confirms is the one that is sent. */
@@ -21,7 +21,7 @@ export function useSaving(editor: Editor, confirms: (question: PriceQuestion) =>
     if (editor.loads.some(({ loading, state }) => loading.value || state.value === 'failed'))
       return toast('数据尚未加载，请稍后重试')
     const draft = { form: editor.form.value, norms: editor.norms.pkgData.value, properties: editor.properties.fields.value }
-    const wrong = uploadRefusal() || refusal(draft)
+    const wrong = transferRefusal() || refusal(draft)
     editor.checked.value = true
     if (wrong)
       return toast(wrong)
