@@ -61,6 +61,18 @@ test('a post is published once, liked and answered by another user, and deleted 
   await expect(page.getByText('多少钱一斤？')).toHaveCount(0)
 })
 
+test('nothing else can be written while a comment is on its way', async ({ page, backend }) => {
+  await loginAs(page, AUTHOR)
+  await page.goto(SQUARE)
+  const answer = await backend.hold('comment')
+  await post(page, '酸汤鱼').getByText('点赞是美德').tap()
+  await page.locator('input').fill('真香')
+  await press(page, '确定')
+  await expect(page.locator('uni-toast .uni-mask')).toBeVisible()
+  answer()
+  await told(page, '评论成功')
+})
+
 test('a post needs a topic, which is chosen on a page of its own', async ({ page }) => {
   await loginAs(page, AUTHOR)
   await page.goto(SQUARE)
