@@ -119,10 +119,13 @@ test('an account whose session has expired is not given up: its user is told, an
   await expect(page).toHaveURL(/login\/login/)
 })
 
-test('a shop buyer changes the password of the key box, and may leave it empty', async ({ page, backend }) => {
+test('a shop buyer changes the password of the key box once it is known, and may leave it empty', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
+  await backend.trouble({ name: 'findInfoByRestaurantCode', status: 503 })
   await page.goto('/#/pages/minePack/systemSettings')
-  await item(page, '******').tap()
+  await agree(page, '知道了')
+  await item(page, '设置钥匙盒密码').tap()
+  await expect(item(page, '******')).toBeVisible()
   const field = page.getByRole('textbox')
   await expect(field).toHaveValue('8866')
   await field.fill('')
