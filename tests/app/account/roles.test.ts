@@ -49,6 +49,18 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 2, id: 'R0002' }, hideProductPrice: false })
 })
 
+test('a buyer who goes back before the other shop has been taken sees its goods there', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await page.getByText('李姐酸汤鱼').tap()
+  const answer = await backend.hold('switchRestaurant')
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect.poll(async () => (await backend.calls('switchRestaurant')).at(-1)).toMatchObject({ restaurantCode: 'R0002' })
+  await page.goBack()
+  answer()
+  await expect.poll(async () => (await backend.calls('getAmount')).at(-1)).toMatchObject({ relationCode: 'R0002' })
+})
+
 test('a buyer whose chosen shop is not in the list any more goes on with the first one', async ({ page }) => {
   await loginAs(page, '13800000002')
   await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replace(/R0001/g, 'R0009'))
