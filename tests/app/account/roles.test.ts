@@ -161,6 +161,16 @@ for (const { mobile, says } of [{ mobile: '13800000004', says: '【您还没有�
   })
 }
 
+for (const trouble of [{ delay: 3000 }, { status: 503 }]) {
+  test(`a supplier gets to the workspace although the question who they are has ${JSON.stringify(trouble)}`, async ({ page, backend }) => {
+    await loginAs(page, '13800000005')
+    await backend.trouble({ name: 'getSupplierByUser', ...trouble })
+    await page.goto('/#/pages/mine/mine')
+    await item(page, '供应商管理').tap()
+    await expect(page).toHaveURL(/supplier\/index/)
+  })
+}
+
 test('a user without an adviser is told so', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/mine/mine')
