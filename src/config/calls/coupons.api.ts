@@ -2,13 +2,13 @@ import type { Page } from '../../models/common/paging'
 import type { Coupon, CouponOffer, RedEnvelope, RedOffer } from '../../models/coupon/coupon'
 import type { CouponUsage, MerchantCoupons } from '../../models/coupon/couponChoice'
 import type { CouponOrderDetail } from '../../models/supplier/marketing/couponUse'
-import { get, post } from '../endpoint'
+import { get, once, post } from '../endpoint'
 
 /** Buyer coupons and red envelopes. */
 export default {
   coupons_send_record_list: post<Page<Coupon>>('/dorvshop/coupons_send_record/appPage', {}),
   coupons_send_record_num: get<number>('/dorvshop/coupons_send_record/appCount', 0),
-  couponsSendRecordSendSave: post('/dorvshop/coupons_send_record/receiveSave'),
+  couponsSendRecordSendSave: once(post('/dorvshop/coupons_send_record/receiveSave'), { asks: false }),
   newCheck: get<boolean>('/dorvshop/product_coupons_template/newCheck'),
   newList: get<Coupon[]>('/dorvshop/product_coupons_template/newList', []),
   getNewCoupons: post('/dorvshop/product_coupons_template/getNewCoupons'),

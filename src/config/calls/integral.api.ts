@@ -8,7 +8,7 @@ export default {
   pointsHome: post<PointsHome>('/dorvshop/pointsUserDetail/pointsHome'),
   getPointPrizeList: post<RafflePrizes>('/dorvshop/prize/getPrizeList'),
   getLuckyDraw: once(post<RaffleDraw>('/dorvshop/prize/luckyDraw')),
-  pointsSign: post<{ points?: number | null }>('/dorvshop/pointsUserDetail/sign'),
+  pointsSign: once(post<{ points?: number | null }>('/dorvshop/pointsUserDetail/sign'), { asks: false }),
   findPointsPageList: post<Page<PointsMovement>>('/dorvshop/pointsUserDetail/findAppPageList', {}),
   getPointsAccount: post<PointsAccount>('/dorvshop/pointsUserAccount/getPointsAccount'),
   getRichText: get<{ richText?: string | null }>('/dorvshop/richText/getRichText'),

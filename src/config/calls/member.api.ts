@@ -13,5 +13,5 @@ export default {
   findMemberCouListByRoleCode: get<MemberCoupon[]>('/dorvshop/coupons_template/findMemberCouListByRoleCode', []),
   pointsExchangeCoupons: once(post('/dorvshop/coupons_send_record/pointsExchangeCoupons')),
   findListToFront: get<AnniversaryGift[]>('/dorvshop/member_year_gift/findListToFront', []),
-  giftExchangePoints: get('/dorvshop/member_year_gift/giftExchangePoints'),
+  giftExchangePoints: once(get('/dorvshop/member_year_gift/giftExchangePoints'), { asks: false }),
 }

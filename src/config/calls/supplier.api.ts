@@ -97,7 +97,7 @@ export default {
   coupons_template_getDetail: get<CouponTemplate>('/dorvshop/coupons_template/getDetail'),
   coupons_send_record_findSupplierSendRecordPageList: post<Page<CouponUseRecord>>('/dorvshop/coupons_send_record/findSupplierSendRecordPageList', {}),
   coupons_send_record_findSupplierSendRecordCount: post<UseCounts>('/dorvshop/coupons_send_record/findSupplierSendRecordCount'),
-  coupons_send_record_receiveSave: post('/dorvshop/coupons_send_record/receiveSave'),
+  coupons_send_record_receiveSave: once(post('/dorvshop/coupons_send_record/receiveSave'), { asks: false }),
   coupons_template_findSupplierCouponsTemplList: get<CouponOffer[]>('/dorvshop/coupons_template/findSupplierCouponsTemplList', []),
   supplierRestaurantBlacklist_findPageList: post<Page<BlockedShop>>('/dorvshop/supplierRestaurantBlacklist/findPageList', {}),
   supplierRestaurantBlacklist_addBlacklist: post('/dorvshop/supplierRestaurantBlacklist/addBlacklist'),

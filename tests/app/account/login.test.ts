@@ -204,6 +204,32 @@ test('a login that fails half-way or for good leaves no loading behind, on a slo
   await expect(page.locator('uni-toast')).toBeHidden()
 })
 
+test('who goes back before the login has its answer finds their shop there', async ({ page, backend }) => {
+  await page.goto('/')
+  await page.getByText('立即登录').tap()
+  await askForCode(page, '13800000002')
+  const answer = await backend.hold('personInfo')
+  await input(page).fill(SMS_CODE)
+  await expect.poll(() => backend.calls('personInfo')).toHaveLength(1)
+  await page.goBack()
+  answer()
+  await expect(page.getByText('李姐酸汤鱼')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
+})
+
+test('who gives up a login that has failed half-way is a guest as before', async ({ page, backend }) => {
+  await page.goto('/')
+  await page.getByText('立即登录').tap()
+  await askForCode(page, '13800000002')
+  await backend.trouble({ name: 'personInfo', status: 503 })
+  await input(page).fill(SMS_CODE)
+  await agree(page, '知道了')
+  await page.goBack()
+  await expect(page.getByText('立即登录')).toBeVisible()
+  await page.locator('.tab-bar:visible').getByText('我的').tap()
+  await expect(page).toHaveURL(/login\/login/)
+})
+
 test('a login goes on while its tab is in the background, where nothing is drawn', async ({ page, backend }) => {
   await page.goto('/#/pages/login/login')
   await askForCode(page, '13800000002')

@@ -49,6 +49,18 @@ test('a shop buyer goes over to the other shop, buys for themselves and comes ba
   expect(await saved(page)).toMatchObject({ chooseRole: { code: 2, id: 'R0002' }, hideProductPrice: false })
 })
 
+test('a buyer who goes back before the other shop has been taken sees its goods there', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await page.getByText('李姐酸汤鱼').tap()
+  const answer = await backend.hold('switchRestaurant')
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect.poll(async () => (await backend.calls('switchRestaurant')).at(-1)).toMatchObject({ restaurantCode: 'R0002' })
+  await page.goBack()
+  answer()
+  await expect.poll(async () => (await backend.calls('getAmount')).at(-1)).toMatchObject({ relationCode: 'R0002' })
+})
+
 test('a buyer whose chosen shop is not in the list any more goes on with the first one', async ({ page }) => {
   await loginAs(page, '13800000002')
   await page.evaluate(() => localStorage.lifeData = localStorage.lifeData.replace(/R0001/g, 'R0009'))
@@ -119,10 +131,13 @@ test('an account whose session has expired is not given up: its user is told, an
   await expect(page).toHaveURL(/login\/login/)
 })
 
-test('a shop buyer changes the password of the key box, and may leave it empty', async ({ page, backend }) => {
+test('a shop buyer changes the password of the key box once it is known, and may leave it empty', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
+  await backend.trouble({ name: 'findInfoByRestaurantCode', status: 503 })
   await page.goto('/#/pages/minePack/systemSettings')
-  await item(page, '******').tap()
+  await agree(page, '知道了')
+  await item(page, '设置钥匙盒密码').tap()
+  await expect(item(page, '******')).toBeVisible()
   const field = page.getByRole('textbox')
   await expect(field).toHaveValue('8866')
   await field.fill('')
@@ -143,6 +158,16 @@ for (const { mobile, says } of [{ mobile: '13800000004', says: '【您还没有�
     await page.waitForLoadState('networkidle')
     await item(page, '供应商管理').tap()
     await expect(page.getByText(says)).toBeVisible()
+  })
+}
+
+for (const trouble of [{ delay: 3000 }, { status: 503 }]) {
+  test(`a supplier gets to the workspace although the question who they are has ${JSON.stringify(trouble)}`, async ({ page, backend }) => {
+    await loginAs(page, '13800000005')
+    await backend.trouble({ name: 'getSupplierByUser', ...trouble })
+    await page.goto('/#/pages/mine/mine')
+    await item(page, '供应商管理').tap()
+    await expect(page).toHaveURL(/supplier\/index/)
   })
 }
 

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../support'
 import { assortment } from '../../../demo/areas/bigB/world'
+import { membersOf } from '../../../demo/areas/member/world'
+import { dayOf } from '../../../demo/clock'
 import { buyers, checkOut, row } from '../checkout/support'
 import { button, field, press, takeCall, topSheet } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
@@ -56,6 +58,25 @@ for (const [name, prepare] of Object.entries(cases)) {
     await isKept()
   })
 }
+
+test('a member who comes back the next day signs in and takes the dish of that day', async ({ page, backend }) => {
+  const { dishDays } = membersOf(backend.world)
+  dishDays.set(`U${buyers.shop.mobile}`, dayOf(backend.world.now()))
+  await loginAs(page, buyers.shop.mobile)
+  await page.clock.install()
+  await page.goto('/#/pages/member/member')
+  const signIn = page.locator('.day', { hasText: '签到' })
+  const today = await signIn.textContent()
+  await page.goto('/#/pages/memberCenter/memberCenter')
+  await expect(button(page, '已领取过')).toHaveCount(3)
+
+  dishDays.clear()
+  await page.clock.setSystemTime(await page.evaluate(() => Date.now() + 86_400_000))
+  await takeCall(page)
+  await expect(button(page, '免费领取')).toHaveCount(3)
+  await page.goBack()
+  await expect(signIn).not.toHaveText(today!)
+})
 
 test('warehouse staff whose check has failed find their tools all the same', async ({ page, backend }) => {
   await backend.trouble({ name: 'checkPuhuoUser', status: 500 })

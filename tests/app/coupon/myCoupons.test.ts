@@ -1,4 +1,4 @@
-import { press } from '../gestures'
+import { agree, press } from '../gestures'
 import { SHOP_USER } from '../order/support'
 import { expect, loginAs, storeState, test } from '../support'
 
@@ -42,6 +42,17 @@ test('a shop receives a coupon, finds it among its own and sees what it is for',
     await page.mouse.wheel(0, 3000)
     await expect(page.locator('.coupon', { hasText: name })).toContainText('到期时间：', { timeout: 1000 })
   }).toPass()
+})
+
+test('a coupon that was received although the answer was lost can be used at once', async ({ page, backend }) => {
+  await loginAs(page, SHOP_USER)
+  await page.goto('/#/pages/coupons/couponsReceive')
+  const name = (await page.locator('.coupon', { hasText: '领取并使用' }).first().locator('.name').textContent())!.trim()
+  const offer = page.locator('.coupon', { hasText: name })
+  await backend.trouble({ name: 'couponsSendRecordSendSave', lost: true })
+  await press(offer, '领取')
+  await agree(page, '知道了')
+  await expect(offer).toContainText('去使用')
 })
 
 for (const [mobile, linked, roleCode] of [[SHOP_USER, 3, 3], [SHOP_USER, 1, 2], ['13800000004', 2, 3]] as const) {

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { shelfOf } from '../../../demo/areas/cart/world'
 import { membersOf, YEAR_FEE } from '../../../demo/areas/member/world'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
-import { cashier } from '../checkout/support'
+import { buyers, cashier } from '../checkout/support'
 import { agree, button, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
@@ -57,8 +58,8 @@ test('a tap on the free dish waits until it is known who is a member; the claim 
   expect(await backend.calls('member_equity_add')).toEqual([])
 })
 
-for (const [what, trouble] of Object.entries({ 'the claim loses its answer': { name: 'member_equity_add', lost: true }, 'the cart refuses it': { name: 'addCart', status: 500 } })) {
-  test(`the day's free dish reaches the cart although ${what}`, async ({ page, backend }) => {
+for (const [what, trouble] of Object.entries({ 'the claim loses its answer': { name: 'member_equity_add', lost: true }, 'the cart refuses it': { name: 'addCart', status: 500 }, 'the cart loses its answer': { name: 'addCart', lost: true } })) {
+  test(`the day's free dish reaches the cart once although ${what}`, async ({ page, backend }) => {
     await loginAs(page, MEMBER)
     await open(page, ZONE)
     await backend.trouble(trouble)
@@ -67,6 +68,7 @@ for (const [what, trouble] of Object.entries({ 'the claim loses its answer': { n
     await press(page, '免费领取')
     await expect(page).toHaveURL(/cart\/cart/)
     expect(await backend.calls('member_equity_add')).toHaveLength(1)
+    expect(shelfOf(backend.world, buyers.shop).lines.filter(({ marks }) => marks.equityType)).toMatchObject([{ amount: 1 }])
   })
 }
 

@@ -32,6 +32,12 @@ test('a post is published once, liked and answered by another user, and deleted 
   await page.goto(SQUARE)
   await post(page, TEXT).getByLabel('点赞').tap()
   await expect(post(page, TEXT).getByLabel('取消点赞')).toHaveText('1')
+  await post(page, TEXT).getByText(TEXT).tap()
+  await page.getByLabel('取消点赞').filter({ visible: true }).tap()
+  await expect(page.getByText('0人觉得很赞')).toBeVisible()
+  await page.goBack()
+  await post(page, TEXT).getByLabel('点赞', { exact: true }).tap()
+  await expect(post(page, TEXT).getByLabel('取消点赞')).toHaveText('1')
   await post(page, TEXT).getByText('点赞是美德').tap()
   await press(page, '确定')
   await told(page, '请输入评论内容')
@@ -59,6 +65,18 @@ test('a post is published once, liked and answered by another user, and deleted 
   await agree(page)
   await expect(page).toHaveURL(/trends/)
   await expect(page.getByText('多少钱一斤？')).toHaveCount(0)
+})
+
+test('nothing else can be written while a comment is on its way', async ({ page, backend }) => {
+  await loginAs(page, AUTHOR)
+  await page.goto(SQUARE)
+  const answer = await backend.hold('comment')
+  await post(page, '酸汤鱼').getByText('点赞是美德').tap()
+  await page.locator('input').fill('真香')
+  await press(page, '确定')
+  await expect(page.locator('uni-toast .uni-mask')).toBeVisible()
+  answer()
+  await told(page, '评论成功')
 })
 
 test('a post needs a topic, which is chosen on a page of its own', async ({ page }) => {

@@ -17,6 +17,9 @@ test('the member code expires after 118 s, and a tap renews it', async ({ page }
     await expect(code).not.toHaveAttribute('src', shown!)
     await expect(overdue).toBeHidden()
   }
+  // Timers rest while the phone sleeps.
+  await page.clock.setSystemTime(await page.evaluate(() => Date.now() + 118_000))
+  await expect(overdue).toBeVisible()
 })
 
 test('questions open one at a time, by category', async ({ page }) => {

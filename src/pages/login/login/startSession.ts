@@ -18,10 +18,17 @@ export async function startSession(answer: TokenData) {
   $storeAccess('tokenData', tokenData)
   $storeAccess('lastLoginDate', getDay(0))
 
-  const user = await getUserInfo()
+  const user = await getUserInfo().catch(stayGuest)
   $storeAccess('loginRole', user.roleCode ?? Role.Personal)
   $storeAccess('autoLogin', true)
   connectChat('atLaunch')
   refreshAccount()
   getSubVersion(user.mobile)
+}
+
+/** A session without its user shows empty pages, and sells to a shop as to a person. */
+function stayGuest(error: unknown): never {
+  $storeAccess('tokenData', undefined)
+  uni.$emit('roleChange')
+  throw error
 }

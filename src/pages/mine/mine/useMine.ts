@@ -4,6 +4,7 @@ import { menuRows } from '@/components/account/menu'
 import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAccount } from '@/mixins/account/useAccount'
+import { useLoad } from '@/mixins/useLoad'
 import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { warehouseCode } from '@/utils/account/consignment'
@@ -15,14 +16,14 @@ import { tellFailure } from '@/utils/failure'
 export function useMine() {
   const totalPoints = ref<number>()
   const administersStorage = ref(false)
-  const supplier = ref<Partial<Supplier>>({})
-  const { couponsNum } = useAccount([getMember, getStorage, getSupplier, getPoints, warehouseCode])
+  const supplier = useLoad(findSupplier)
+  const { couponsNum } = useAccount([getMember, getStorage, supplier.load, getPoints, warehouseCode])
 
   const menu = computed(() => menuRows({
     role: store.chooseRole!,
     warehouse: store.isDistributor,
     administersStorage: administersStorage.value,
-    supplierType: supplier.value.supplierType ?? undefined,
+    supplierType: supplier.data.value?.supplierType ?? undefined,
     showsSupplier: appData.isShowsupplier,
   }))
 
@@ -37,17 +38,18 @@ export function useMine() {
       administersStorage.value = await api.findByMobile({ adminMobile: mobile })
   }
 
-  async function getSupplier() {
+  async function findSupplier(): Promise<Partial<Supplier>> {
     const { token } = store.tokenData!
     try {
-      supplier.value = await ifEmpty(api.getSupplierByUser({ noTip: true }), {}) ?? {}
+      return await ifEmpty(api.getSupplierByUser({ noTip: true }), {})
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.
-      if (!failedCall(error).isExpired || store.tokenData?.token !== token)
-        return
-      tellFailure(error)
-      await logout()
+      if (failedCall(error).isExpired && store.tokenData?.token === token) {
+        tellFailure(error)
+        await logout()
+      }
+      throw error
     }
   }
 
