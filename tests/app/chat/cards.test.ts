@@ -77,7 +77,11 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     await told(page, '的商品完整图')
     for (const title of ['商品完整图', '商品标签图', '损坏描述图'])
       await addProof(page, claim, title)
+    const accept = await backend.hold('clienteleAfterSale')
     await button(page, '提交').tap()
+    // What was typed now would be lost.
+    await told(page, '提交中')
+    accept()
     await expect(page.locator('.after-sale-result')).toContainText('质量问题-不新鲜')
     expect(casesOf(backend.world).filter(({ description }) => description === '发芽了')).toMatchObject([{ afterSaleTypeChildren: '11', descriptionPic: expect.stringMatching(/^(?!blob:)./) }])
     await form.locator('uni-button', { hasText: '售后详情' }).first().tap()
@@ -130,6 +134,21 @@ test('live cards pay the order\'s own amount and dial; from the history they wai
   await expect(page).toHaveURL(/success\?bookCode=/)
   await expect(page.getByText('挂断')).toBeHidden()
   expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice, interfaceType: 32 }, { waitPayPrice: bookPrice, interfaceType: 22 }])
+})
+
+test('a live card that is ready to pay opens no payment over another page', async ({ page, backend }) => {
+  await openAssistant(page, backend)
+  const prepare = await backend.hold('payBook')
+  await ask(page, '去支付')
+  await expect.poll(() => backend.calls('payBook')).toHaveLength(1)
+  await page.getByLabel('会话列表').tap()
+  await page.getByLabel('切换角色').tap()
+  await expect(page).toHaveURL(/chooseRole/)
+  prepare()
+  await rest(page)
+  await page.goBack()
+  await expect(button(page, '立即支付')).toBeEnabled()
+  await expect(page.locator('.uni-actionsheet_toggle')).toHaveCount(0)
 })
 
 test('what was said while the user was away shows once, and pays nothing by itself', async ({ page, backend }) => {

@@ -48,7 +48,7 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
     if (refusal)
       return toast(refusal)
     const items = candidates.map(claim => ({ productName: claim.line.productName, ...claimNames(choices.value, claim) }))
-    await run(() => api.clienteleAfterSale(candidates.map(claim => afterSaleRecord(claim.line, claim))), { after: () => accepted(items) })
+    await run(() => api.clienteleAfterSale(candidates.map(claim => afterSaleRecord(claim.line, claim))), { loading: '提交中', after: () => accepted(items) })
       .catch(tellRefusal)
   }
 
