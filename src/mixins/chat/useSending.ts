@@ -83,7 +83,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     showQuestion({ ...question, pictures })
     onShown()
     // The history must not bring the question a second time.
-    await conversation.history.firstPage()
+    await conversation.history.whenOpened()
     if (isWanted())
       await ask(requestParams({ ...question, pictures }), trail, isWanted)
   }
