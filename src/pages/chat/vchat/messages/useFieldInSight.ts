@@ -1,4 +1,4 @@
-import { getCurrentInstance, inject, ref, watch } from 'vue'
+import { getCurrentInstance, inject, nextTick, ref, watch } from 'vue'
 import { KEYBOARD_HEIGHT } from '../input/useKeyboard'
 import { HOLD_PLACE } from './listPlace'
 
@@ -12,7 +12,9 @@ export function useFieldInSight(selector: string) {
   const holdPlace = inject(HOLD_PLACE)!
   const card = getCurrentInstance()?.proxy
 
-  function show() {
+  async function show() {
+    // A phone measures what it has drawn.
+    await nextTick()
     uni.createSelectorQuery().in(card).select(selector).boundingClientRect((box) => {
       const hidden = IN_SIGHT - ((box as UniApp.NodeInfo | null)?.top ?? IN_SIGHT)
       if (hidden > 0)
@@ -20,7 +22,7 @@ export function useFieldInSight(selector: string) {
     }).exec()
   }
 
-  watch(() => isFocused.value && keyboardHeight.value > 0, isTyped => isTyped && show(), { flush: 'post' })
+  watch(() => isFocused.value && keyboardHeight.value > 0, isTyped => isTyped && show())
 
   return isFocused
 }
