@@ -80,12 +80,13 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
       isLoading.value = false
       return toast('图片上传失败，请重试')
     }
-    showQuestion({ ...question, pictures })
+    const whole = { ...question, pictures }
+    showQuestion(whole)
     onShown()
     // The history must not bring the question a second time.
     await conversation.history.whenOpened()
     if (isWanted())
-      await ask(requestParams({ ...question, pictures }), trail, isWanted)
+      await ask(requestParams(whole), trail, isWanted)
   }
 
   /** The draft as far as the transport can carry it; the user is told of the rest. */

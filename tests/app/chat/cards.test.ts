@@ -136,6 +136,22 @@ test('live cards pay the order\'s own amount and dial; from the history they wai
   expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice, interfaceType: 32 }, { waitPayPrice: bookPrice, interfaceType: 22 }])
 })
 
+test('a product whose application has lost its answer shows the case', async ({ page, backend }) => {
+  await openAssistant(page, backend)
+  const form = page.locator('.after-sale-order').first()
+  await form.getByText('展开').tap()
+  const claim = form.locator('.product-claim').first()
+  await button(claim, '发起售后').tap()
+  await claim.getByText('商品缺货').tap()
+  await claim.getByText('退款').tap()
+  await claim.locator('textarea').fill('没有送到')
+  await backend.trouble({ name: 'clienteleAfterSale', lost: true })
+  await button(form, '提交').tap()
+  await page.getByText('知道了').tap()
+  await expect(claim).toContainText('已发起售后')
+  await expect(button(claim, '售后详情')).toBeVisible()
+})
+
 test('a live card that is ready to pay opens no payment over another page', async ({ page, backend }) => {
   await openAssistant(page, backend)
   const prepare = await backend.hold('payBook')
