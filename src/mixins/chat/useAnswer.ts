@@ -16,13 +16,24 @@ const TYPING_STEP = 30
 /** Pieces come faster than a cheap phone draws them: those of this many milliseconds are drawn together. */
 const DRAW_STEP = 80
 
+interface Growing {
+  key: number
+  message: Bubble
+  /** How many have arrived. */
+  pieces: number
+  /** All of it has arrived, and is only being typed out. */
+  isWhole?: boolean
+  /** It was drawn a moment ago: pieces that come now wait for the next drawing. */
+  isResting?: boolean
+}
+
 /** The answer that is awaited, arriving or being typed out. */
 export function useAnswer(records: Records) {
   /** True from the sending of a message until the first piece of its answer. */
   const isLoading = ref(false)
   const finished = new Listeners<[ChatRow]>()
   const timers = useTimers()
-  let current: { key: number, message: Bubble, pieces: number, isWhole?: boolean, isResting?: boolean } | undefined
+  let current: Growing | undefined
 
   function update(changes: Partial<Bubble>) {
     current!.message = { ...current!.message, ...changes }

@@ -52,9 +52,9 @@ export function useConversation(records: Records, answer: Answer) {
     adopt(id)
   }
 
-  function startNew(records = [WELCOME]) {
+  function startNew(greeting = [WELCOME]) {
     follow(newId())
-    history.startWith(records)
+    history.startWith(greeting)
   }
 
   function forget() {

@@ -10,14 +10,14 @@ export interface Recording {
 
 export type Draft = ReturnType<typeof useDraft>
 
-/** What stands in the input bar and goes out with the next send. */
+/** What stands in the input bar until the user sends it. */
 export function useDraft() {
   return reactive({
     inputMessage: '',
     /** Web addresses, or local paths, which are uploaded when they are sent. */
     uploadImgList: [] as { url: string }[],
     uploadFileList: [] as ChatFile[],
-    /** Raised with each send: a fresh field drops what the keyboard was still composing. */
+    /** Raised when the draft has gone out: a fresh field drops what the keyboard was still composing. */
     textareaKey: 0,
     /** The order picker is open. */
     showPopup: false,

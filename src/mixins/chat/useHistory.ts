@@ -21,7 +21,8 @@ export function useHistory(records: Records) {
   const newRequest = requests()
   let next: (() => Promise<HistoryPage>) | undefined
   let isFirstPage = true
-  let firstPage: Promise<void> | undefined
+  /** Ends when the first page is there, or when a question waits for it no longer. */
+  let opening: Promise<void> | undefined
   let patienceEnds = 0
 
   /** Starts the list anew with these records, and nothing older. */
@@ -29,7 +30,7 @@ export function useHistory(records: Records) {
     newRequest()
     records.clear()
     records.addOlder(messages)
-    next = firstPage = undefined
+    next = opening = undefined
     state.value = 'end'
   }
 
@@ -37,7 +38,7 @@ export function useHistory(records: Records) {
     startWith([])
     next = () => queryChatHistory(chatId)
     isFirstPage = true
-    firstPage = Promise.race([loadOlder(), sleep(PATIENCE)])
+    opening = Promise.race([loadOlder(), sleep(PATIENCE)])
     patienceEnds = Date.now() + PATIENCE
   }
 
@@ -71,5 +72,5 @@ export function useHistory(records: Records) {
 
   const isOpening = () => isFirstPage && state.value === 'loading'
 
-  return { state, startWith, load, loadOlder, isOpening, firstPage: async () => firstPage }
+  return { state, startWith, load, loadOlder, isOpening, whenOpened: async () => opening }
 }

@@ -41,15 +41,29 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
   const newSend = requests()
   const timers = useTimers()
 
-  /** Sends the draft, and with it a recording that has just been made. It never fails. */
-  async function sendMessage(recording?: Recording) {
+  /** False while an answer is awaited; the user is told so. */
+  function canAsk(): boolean {
     if (isLoading.value) {
       chatFlowLog(chatId.value, 'send_blocked_by_loading', { reason: 'isLoading=true' })
-      return toast(BUSY)
+      toast(BUSY)
     }
-    const question = drafted(recording)
-    if (!question)
-      return
+    return !isLoading.value
+  }
+
+  /** Sends the draft, and with it a recording that has just been made. It never fails. */
+  async function sendMessage(recording?: Recording) {
+    const question = canAsk() && drafted(recording)
+    if (question)
+      await send(question, clearDraft)
+  }
+
+  /** Sends a text on the user's behalf. What stands in the input bar waits there. */
+  async function say(content: string) {
+    if (canAsk())
+      await send({ content, pictures: [], fileList: [] })
+  }
+
+  async function send(question: Question, onShown = () => {}) {
     conversation.ensureId()
     const trail = new SendTrail(() => chatId.value)
     const [isLatest, isSameConversation] = [newSend(), conversation.stay()]
@@ -66,11 +80,13 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
       isLoading.value = false
       return toast('图片上传失败，请重试')
     }
-    showQuestion({ ...question, pictures })
+    const whole = { ...question, pictures }
+    showQuestion(whole)
+    onShown()
     // The history must not bring the question a second time.
-    await conversation.history.firstPage()
+    await conversation.history.whenOpened()
     if (isWanted())
-      await ask(requestParams({ ...question, pictures }), trail, isWanted)
+      await ask(requestParams(whole), trail, isWanted)
   }
 
   /** The draft as far as the transport can carry it; the user is told of the rest. */
@@ -108,12 +124,15 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
 
   function showQuestion(question: Question) {
     questionBubbles(question).forEach(records.add)
-    Object.assign(draft, { inputMessage: '', uploadImgList: [], uploadFileList: [], textareaKey: draft.textareaKey + 1 })
     if (desk.state.value === 'ended')
       desk.setState('robot')
     if (!desk.isWithHumans.value)
       answer.begin()
     sent.tell()
+  }
+
+  function clearDraft() {
+    Object.assign(draft, { inputMessage: '', uploadImgList: [], uploadFileList: [], textareaKey: draft.textareaKey + 1 })
   }
 
   function requestParams(question: Question): RequestParams {
@@ -196,24 +215,16 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     answer.release('已转接人工客服，客服回复将实时显示')
   }
 
-  /** Sends a text on the user's behalf. */
-  async function say(text: string) {
-    if (isLoading.value)
-      return toast(BUSY)
-    draft.inputMessage = text
-    await sendMessage()
-  }
-
   /** Waits for the keyboard to close first. */
   function shortcutAction(action: Shortcut) {
-    if (isLoading.value)
-      return toast(BUSY)
+    if (!canAsk())
+      return
     uni.hideKeyboard()
     timers.stopAll()
     timers.after(300, () => say(SHORTCUT_TEXTS[action]))
   }
 
-  return { sendMessage, say, shortcutAction, stopGeneration, resetPendingWait, onSent: sent.add }
+  return { canAsk, sendMessage, say, shortcutAction, stopGeneration, resetPendingWait, onSent: sent.add }
 }
 
 /** All pictures' web addresses, or none at all. */

@@ -32,7 +32,7 @@ export function rowMessage({ id, type, content, data, imageUrl, imageUrls, attac
 export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
   /** The ids of streamed answers by their text. The service repeats each as one message, which gets the stream's id here too. */
   const streamIds = new Map<string, string>()
-  return page.filter(each => conversationOf(each) === chatId).flatMap((each) => {
+  return page.filter(each => conversationOf(each) === chatId).flatMap((each, n, own) => {
     const event = decodeMessage(each)
     const growing = event && growingOf(event)
     if (growing?.text)
@@ -43,8 +43,13 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
     const text = textOf(recordOf(each.payload.data).content)
     const id = streamIds.get(text) || each.ID
     streamIds.delete(text)
-    return { ...message, id }
+    return { ...message, id, ...isFurtherPicture(each, own[n - 1]) && { content: '' } }
   }).reverse()
+}
+
+/** The pictures of one question come one by one, and each brings its words along. */
+function isFurtherPicture({ type, cloudCustomData }: ImMessage, before?: ImMessage): boolean {
+  return type === ImType.Image && cloudCustomData === before?.cloudCustomData
 }
 
 /** A first page that came late, without what was `said` meanwhile: that is in the list already. */

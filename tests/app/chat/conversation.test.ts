@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
+import { button } from '../gestures'
 import { expect, storeState, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
@@ -150,7 +151,7 @@ test('after a log-in elsewhere the screen says so and connects again when asked'
   await expect(page.locator('.status-chip')).toBeHidden()
 })
 
-test('the input stays above a keyboard of which only the visible area tells', async ({ page, backend }) => {
+test('a keyboard of which only the visible area tells hides neither the input nor the field of a card', async ({ page, backend }) => {
   await openAssistant(page, backend)
   const { height } = page.viewportSize()!
   const cover = (pixels: number) => page.evaluate((pixels) => {
@@ -162,4 +163,15 @@ test('the input stays above a keyboard of which only the visible area tells', as
     await cover(pixels)
     await expect.poll(inputBottom).toBe(height - pixels)
   }
+
+  await cover(0)
+  await expect.poll(inputBottom).toBe(height)
+  await page.getByText('展开').tap()
+  const claim = page.locator('.product-claim').first()
+  await button(claim, '发起售后').tap()
+  const description = claim.locator('textarea')
+  await description.click()
+  await cover(320)
+  await expect.poll(inputBottom).toBe(height - 320)
+  await expect(description).toBeInViewport({ ratio: 1 })
 })

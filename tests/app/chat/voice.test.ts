@@ -21,8 +21,8 @@ async function attach(page: Page, entry: string, file: typeof PICTURE) {
   await pickFiles([page.getByLabel('更多'), page.locator('.media-panel').getByText(entry)], file)
 }
 
-test('a recording is sent and transcribed; one that is slid away or closed is not', async ({ page, backend }) => {
-  const { mailbox } = await openAssistant(page, backend)
+test('a recording is sent and transcribed; one that is slid away or closed is not, and none begins while an answer is awaited', async ({ page, backend }) => {
+  const { agent, mailbox } = await openAssistant(page, backend)
   await page.getByLabel('语音输入').tap()
   await touch(page, 'touchstart')
   await touch(page, 'touchmove', 50)
@@ -44,6 +44,13 @@ test('a recording is sent and transcribed; one that is slid away or closed is no
   await expect(answers(page).first()).toContainText('语音收到了')
   expect(mailbox.messages.filter(({ type }) => type === ImType.Audio)).toHaveLength(1)
   expect(await backend.calls('speechRecognition')).toMatchObject([{ format: 'wav', rate: 16000, channel: 1, dev_pid: 80001 }])
+
+  agent.pace.first = 60_000
+  await page.getByText('查订单').tap()
+  await expect(page.getByText('我看看哈')).toBeVisible()
+  await touch(page, 'touchstart')
+  await told(page, '请等待,在思考中...')
+  await expect(page.getByText('正在聆听...')).toBeHidden()
 })
 
 test('the desk\'s voices play and show their text, or tell why not', async ({ page, backend }) => {
@@ -87,12 +94,16 @@ test('auto-read begins with the newest answer and goes on with each new one', as
   expect(await backend.calls('speechToken')).toHaveLength(1)
 })
 
-test('pictures wait for the text; a document goes at once under its own name', async ({ page, backend }) => {
+test('pictures wait for the user\'s own text, and a ready-made question leaves both; a document goes at once under its own name', async ({ page, backend }) => {
   const { mailbox } = await openAssistant(page, backend)
   const sentContext = () => recordOf(mailbox.messages.filter(({ flow }) => flow === 'out').pop()!.cloudCustomData)
   await attach(page, '相册', PICTURE)
   await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(1)
   await expect(page.getByText('深度思考')).toBeHidden()
+  await page.locator('.input-bar textarea').fill('这个')
+  await page.getByText('查一下购买的订单信息').tap()
+  await expect(answers(page).first()).toContainText('这是您最近的订单')
+  await expect(page.locator('.input-bar textarea')).toHaveValue('这个')
   await ask(page, '这个坏了')
   await expect(answers(page).first()).toContainText('图片收到了')
   expect(sentContext()).toMatchObject({ content: '这个坏了', pictures: [expect.stringMatching(/^http/)] })
@@ -104,6 +115,6 @@ test('pictures wait for the text; a document goes at once under its own name', a
   await told(page, '上传失败')
   await attach(page, '文件', document)
   await expect(answers(page).first()).toContainText('文件收到了')
-  await expect(ownBubbles(page)).toHaveCount(2)
+  await expect(ownBubbles(page)).toHaveCount(3)
   expect(JSON.stringify(mailbox.messages)).toMatch(/报价单\.XLSX.{1,200}excel/)
 })

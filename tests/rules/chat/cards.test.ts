@@ -4,7 +4,7 @@ import type { OrderLine, OrderRecord } from '@/models/order/order'
 import { describe, expect, it } from 'vitest'
 import { candidatesOf, claimNames, formLine, formRefusal, isInAfterSaleWindow } from '@/models/chat/cards/afterSale'
 import { cardRefusal, cardTotals, draftLines, normText } from '@/models/chat/cards/cart'
-import { deliveryTimeText, orderInAnswer } from '@/models/chat/cards/order'
+import { deliveryTimeText, goodsTotal, orderInAnswer } from '@/models/chat/cards/order'
 import { payDataIn } from '@/models/chat/cards/payment'
 import { moreOffer, recommendedOffer } from '@/models/chat/cards/products'
 import { contactsIn, numberToDial, starsGiven } from '@/models/chat/cards/service'
@@ -72,6 +72,10 @@ describe('orders', () => {
     ['订单编号是 123', ''],
   ])('%s names the order "%s"', (text, bookCode) => {
     expect(orderInAnswer(text).bookCode).toBe(bookCode)
+  })
+
+  it('the goods cost what the order does without its delivery', () => {
+    expect([{ totalPrice: 7140, deliveryPrice: 800 }, { totalPrice: 7140 }, {}].map(goodsTotal)).toEqual([6340, 7140, 0])
   })
 
   it('an order shows its own window where it has one', () => {

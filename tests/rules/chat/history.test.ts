@@ -26,9 +26,9 @@ it.each([
   queryChatHistory.mockResolvedValueOnce({ messages: [said('二', 'm2'), said('一', 'm1')] })
   history.load('c1')
   if (failures.length)
-    await history.firstPage()
+    await history.whenOpened()
   meanwhile.forEach(records.add)
-  await (failures.length ? history.loadOlder() : history.firstPage())
+  await (failures.length ? history.loadOlder() : history.whenOpened())
   expect(shown(records)).toEqual(expected)
 })
 
@@ -41,7 +41,7 @@ it.each([
   const history = useHistory(records)
   queryChatHistory.mockReturnValueOnce(sleep(9000).then(() => ({ messages })))
   history.load('c1')
-  const sent = history.firstPage().then(() => [said('二'), awaited].forEach(records.add))
+  const sent = history.whenOpened().then(() => [said('二'), awaited].forEach(records.add))
   await vi.advanceTimersByTimeAsync(3000)
   await sent
   await vi.advanceTimersByTimeAsync(6000)

@@ -40,7 +40,8 @@ export function isInAfterSaleWindow(order: OrderRecord, now: number): boolean {
   return isFinished(order) && !!order.afterTimeStamp && listedOrder(order, now).showAfterSale
 }
 
-export function formLine(order: OrderRecord, product: DetailLine): FormLine {
+/** A product of the order, and what the user has `filled` in for it already. */
+export function formLine(order: OrderRecord, product: DetailLine, filled?: FormLine): FormLine {
   const line = {
     ...product,
     bookCode: orderKey(order),
@@ -49,7 +50,7 @@ export function formLine(order: OrderRecord, product: DetailLine): FormLine {
     price: product.price || product.totalPrice || 0,
     isAfterSale: product.isAfterSale ?? 0,
   }
-  return { line, uploading: 0, ...blankClaim() }
+  return { uploading: 0, ...blankClaim(), ...filled, line }
 }
 
 /** The user chooses among the types of the second level. */

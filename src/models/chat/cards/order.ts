@@ -29,6 +29,8 @@ const STATE_TONES: Record<string, Tone> = {
 
 export const orderTone = (state: unknown): Tone => STATE_TONES[String(state)] ?? 'grey'
 export const money = (fen: Fen) => `¥${yuanText(priceValue(fen))}`
+/** The order's total includes the delivery. */
+export const goodsTotal = ({ totalPrice, deliveryPrice }: KnownOrder) => priceValue(totalPrice) - priceValue(deliveryPrice)
 export const awaitsPayment = ({ state = 0 }: KnownOrder = {}) => inState({ state }, OrderState.Unpaid)
 
 /** A cancelled or finished order no longer changes: its cached record is enough. */

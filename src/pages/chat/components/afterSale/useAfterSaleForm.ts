@@ -1,7 +1,7 @@
 import type { ClaimChoices, FormLine, ResultItem } from '@/models/chat/cards/afterSale'
 import type { OrderRecord } from '@/models/order/order'
 import { computed, reactive, ref } from 'vue'
-import { failedCall } from '@/config/callError'
+import { failedCall, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
@@ -31,9 +31,10 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
     return hasOpenLines.value ? '提交' : '该订单商品均已发起售后'
   })
 
+  /** What the user has filled in stays. */
   async function loadProducts(): Promise<FormLine[]> {
     const { productList } = await api.findWeChartById({ joint: order.id })
-    return reactive((productList ?? []).map(product => formLine(order, product)))
+    return reactive((productList ?? []).map(product => formLine(order, product, lines.value.find(({ line }) => line.id === product.id))))
   }
 
   function toggleOrderExpand() {
@@ -48,14 +49,16 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
     if (refusal)
       return toast(refusal)
     const items = candidates.map(claim => ({ productName: claim.line.productName, ...claimNames(choices.value, claim) }))
-    await run(() => api.clienteleAfterSale(candidates.map(claim => afterSaleRecord(claim.line, claim))), { after: () => accepted(items) })
+    await run(() => api.clienteleAfterSale(candidates.map(claim => afterSaleRecord(claim.line, claim))), { loading: '提交中', after: () => accepted(items) })
       .catch(tellRefusal)
   }
 
-  function tellRefusal(error: unknown) {
+  async function tellRefusal(error: unknown) {
     const { isLost, desc } = failedCall(error)
-    // A lost application may have been accepted.
-    if (!isLost)
+    // A lost application may have been accepted: the products show it.
+    if (isLost)
+      products.data.value = await loadProducts().catch(orElse(lines.value))
+    else
       toast(desc || '提交失败，请稍后重试')
   }
 

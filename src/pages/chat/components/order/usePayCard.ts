@@ -25,7 +25,7 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const payType = ref(proposed)
   /** Undefined until the order has loaded. */
   const amount = computed(() => bookCode && !orderInfo.value ? undefined : priceValue(orderInfo.value?.bookPrice) || waitPayPrice)
-  const { busy: paying, start: startPayment, leave } = usePayment()
+  const { busy: paying, start: startPayment, goOn, leave } = usePayment()
   /** True after a payment, while the backend still has the order as unpaid. */
   const settling = ref(false)
   const busy = computed(() => paying.value || settling.value)
@@ -52,7 +52,7 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
       return
     const method = payType.value
     const payment = orderPayment(method, bookCode, amount.value!)
-    const outcome = await startPayment({ ...payment, prepare: () => payment.prepare().catch(tellRefused) })
+    const outcome = await startPayment({ ...payment, prepare: () => payment.prepare().then(prepared => goOn(() => prepared), tellRefused) })
     if (!outcome)
       return
     if (!outcome.paid)

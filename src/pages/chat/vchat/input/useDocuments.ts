@@ -10,7 +10,7 @@ import { uploadFileToOss } from '@/utils/files/uploads'
 
 /** Gives the action that lets the user pick a document, uploads it and sends it. */
 export function useDocuments() {
-  const { draft, sending, conversation: { chatId } } = useAssistant()
+  const { draft, sending, conversation: { chatId, stay } } = useAssistant()
 
   /** The document's address; empty when the upload fails. */
   async function executeUpload({ path, name }: ChosenDocument): Promise<string> {
@@ -27,10 +27,12 @@ export function useDocuments() {
     const chosen = await chooseDocument(DOCUMENT_ENDINGS)
     if (!chosen)
       return
+    const isSameConversation = stay()
     const address = await withLoading('正在上传文档...', () => executeUpload(chosen))
     if (!address)
       return toast('上传失败')
     draft.uploadFileList = [{ name: chosen.name, url: normalizeUrl(address, config.httpUrl), type: documentType(chosen.name) }]
-    await sending.sendMessage()
+    if (isSameConversation())
+      await sending.sendMessage()
   }
 }

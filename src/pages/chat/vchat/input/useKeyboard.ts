@@ -1,11 +1,16 @@
+import type { InjectionKey, Ref } from 'vue'
 import { onHide, onUnload } from '@dcloudio/uni-app'
-import { computed, ref } from 'vue'
+import { computed, provide, ref } from 'vue'
 import { onEachShow } from '@/mixins/useLoadTriggers'
 import { onPhone } from '@/platform/runtime'
+
+/** In pixels; 0 while it is closed. */
+export const KEYBOARD_HEIGHT: InjectionKey<Ref<number>> = Symbol('keyboardHeight')
 
 /** Keeps the screen in what the keyboard leaves of the window. */
 export function useKeyboard() {
   const height = ref(0)
+  provide(KEYBOARD_HEIGHT, height)
   /** The pixels by which the keyboard has pushed the visible area up. */
   const shift = ref(0)
   const room = computed(() => ({ top: `${shift.value}px`, bottom: `${height.value - shift.value}px` }))

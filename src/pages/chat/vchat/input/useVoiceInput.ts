@@ -24,7 +24,7 @@ export function useVoiceInput() {
   let isGone = false
 
   function startVoiceRecord() {
-    if (press)
+    if (press || !sending.canAsk())
       return
     readAloud.stopVoicePlay()
     if (!canRecord())
