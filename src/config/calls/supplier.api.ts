@@ -235,7 +235,7 @@ export default {
   supplierBidding: post('/dorvshop/productTurnSelfBusiness/supplierBidding'),
   supplierRevokeOrApplyTerminate: get('/dorvshop/productTurnSelfBusiness/supplierRevokeOrApplyTerminate'),
   sendQualificationsRecord_list: post<Page<SampleRecord>>('/dorvshop/sendQualificationsRecord/pageList', {}),
-  sendQualificationsRecord_updatePrintStatus: get('/dorvshop/sendQualificationsRecord/updatePrintStatus'),
+  sendQualificationsRecord_updatePrintStatus: once(get('/dorvshop/sendQualificationsRecord/updatePrintStatus'), { asks: false }),
   supplier_account_changeSupplierConfirmState: get('/dorvshop/supplier_account/changeSupplierConfirmState'),
   supplierReply_addSupplierReply: post('/dorvshop/supplierReply/addSupplierReply'),
   supplierDeliveryReply_addSupplierDeliveryReply: once(post('/dorvshop/supplierDeliveryReply/addSupplierDeliveryReply')),
