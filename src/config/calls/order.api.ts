@@ -60,7 +60,7 @@ export default {
   clienteleAfterSale: once(post('/dorvshop/afterSales/clienteleAfterSale')),
   findBookAfterSalesProductList: get('/dorvshop/afterSales/findBookAfterSalesProductList'),
   afterSaleFindAppDetails: get<BuyerCase>('/dorvshop/afterSales/findAppDetails'),
-  supplierToughLuck: get('/dorvshop/bookAfterSale/supplierToughLuck'),
+  supplierToughLuck: once(get('/dorvshop/bookAfterSale/supplierToughLuck'), { asks: false }),
   appealComplainting: once(post('/dorvshop/bookAfterSale/complainting')),
   findExpenditureMoney: get<Spending>('/dorvshop/expenditure/findExpenditureMoney'),
   exportExpenditureDeTails: get('/dorvshop/expenditure/exportExpenditureDeTails'),

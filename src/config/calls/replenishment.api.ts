@@ -1,9 +1,10 @@
 import type { ReplenishmentOrder } from '../../models/supplier/fulfilment/replenishment'
-import { get, post } from '../endpoint'
+import { get, once, post } from '../endpoint'
 
 /** Supplementary purchases of suppliers. */
 export default {
   supplierBucaiPageList: post<{ list?: ReplenishmentOrder[] | null, total?: number | null }>('/dorvshop/afterSales/supplierBucaiPageList', {}),
-  supplierCheckBucai: get('/dorvshop/afterSales/supplierCheckBucai'),
-  supplierEnterDelivery: get('/dorvshop/afterSales/supplierEnterDelivery'),
+  // The backend takes each decision of a supplier once: after a loss they see what has become of it.
+  supplierCheckBucai: once(get('/dorvshop/afterSales/supplierCheckBucai'), { asks: false }),
+  supplierEnterDelivery: once(get('/dorvshop/afterSales/supplierEnterDelivery'), { asks: false }),
 }

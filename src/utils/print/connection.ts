@@ -66,11 +66,13 @@ export function changePrinterType(type: PrinterType) {
 
 let restored = Promise.resolve()
 
-/** For the first label: a page that has just opened is still connecting its printer, which may also have been switched on since. */
+/** For each label: a page that has just opened is still connecting its printer, which may also have been off or out of reach. */
 export async function linkReady() {
   await restored
   if (link.value?.type === 'other')
-    await link.value.reconnectShown()
+    await link.value.ready()
+  else
+    await checkVelmorConnection()
 }
 
 /** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */

@@ -66,8 +66,7 @@ export function needCopies({ printCount }: LabelRecord): boolean {
 
 export async function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
   const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType }
-  if (place.isFirst)
-    await linkReady()
+  await linkReady()
   return testPrintTsplCode(printer, label, place)
 }
 

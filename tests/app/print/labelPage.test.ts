@@ -8,7 +8,7 @@ import { repliesOf } from '../../../demo/areas/supplierOrders/world'
 import { PrinterState } from '../../../src/models/supplier/printing/printList'
 import { button } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 import { connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
 
 const LIST = 'carDSCNewPrint_findNewPrinterProductListPage'
@@ -39,10 +39,9 @@ test('a confirmed delivery day stays confirmed when the backend\'s time zone has
   await button(page, '批量打印').tap()
   await button(page, '正常履约').tap()
   await expect(toast(page)).toContainText('履约成功！')
-  await expect(async () => {
-    await button(page, '批量打印').tap()
-    await expect(toast(page)).toContainText('请先连接蓝牙打印机', { timeout: 1000 })
-  }).toPass({ timeout: 20_000 })
+  await rest(page)
+  await button(page, '批量打印').tap()
+  await expect(toast(page)).toContainText('请先连接蓝牙打印机')
 })
 
 test('a batch waits until the delivery day is confirmed, then prints every copy with its attribute label', async ({ page, backend }) => {
@@ -105,6 +104,20 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
   await startBatch(page, backend)
   await expect.poll(async () => (await reports(backend)).slice(1), PRINTING).toEqual([copy(second)])
   expect(await printedLabels(page)).toHaveLength(8)
+})
+
+test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {
+  const [line] = mushrooms(backend)
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
+  await backend.trouble({ name: 'carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds', lost: true })
+  await startBatch(page, backend)
+  await expect(page.locator('uni-modal')).toContainText('请先核对', PRINTING)
+  await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
 })
 
 test('a batch whose page is left goes on, in sight of the page when it is opened again', async ({ page, backend }) => {

@@ -65,6 +65,16 @@ test('a refusal is told only when it was taken, and a task that runs out can no 
   await expect(cards(page).locator('.wd-button')).toHaveCount(0)
 })
 
+test('a task shows as accepted when only the answer was lost', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/supplementary')
+  await backend.trouble({ name: 'procInstanceOperate', lost: true })
+  await press(cards(page).first(), '接单')
+  await agree(page)
+  await expect(page.locator('uni-modal')).toContainText('请先核对')
+  await agree(page, '知道了')
+  await expect(cards(page).first()).toContainText('填写补采金额')
+})
+
 test('a replenishment order is accepted for a fee and handed to the courier', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/replenishment', { supplierId: 501 })
   const order = cards(page).first()

@@ -134,6 +134,16 @@ describe('a print run', () => {
     expect(printed()).toEqual(['货1'])
   })
 
+  // After a minute, the user has been asked whether to connect it again, and has declined.
+  it.each([['other', 0], ['other', 60_000], ['velmor', 0], ['velmor', 60_000]] as const)('prints although the printer has just been off (%s, %i ms)', async (type, ms) => {
+    await connect(type)
+    machine.power(false)
+    await pass(ms)
+    machine.power(true)
+    await finished(printSingleLabel(line(1)))
+    expect(printed()).toEqual(['货1'])
+  })
+
   it.each(['other', 'GP', 'velmor'] as const)('fails the label whose write is never answered, sends it no second time, and lets the next run start (%s)', async (type) => {
     await connect(type)
     const run = pageRun()

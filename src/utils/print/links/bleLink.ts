@@ -31,6 +31,8 @@ export function createBleLink(owner: LinkOwner) {
   let attempts = 0
   let reconnecting = false
   let lostAgain = false
+  /** The latest attempt to connect. */
+  let trying: Promise<unknown> = Promise.resolve()
   const newAttempt = requests()
 
   const stopListening = [
@@ -56,7 +58,13 @@ export function createBleLink(owner: LinkOwner) {
 
   const connect = (printer: Printer) => inSight(() => attempt(printer))
 
-  async function attempt({ name, deviceId }: Printer): Promise<boolean> {
+  function attempt(printer: Printer): Promise<boolean> {
+    const reached = reach(printer)
+    trying = reached
+    return reached
+  }
+
+  async function reach({ name, deviceId }: Printer): Promise<boolean> {
     const isLatest = newAttempt()
     try {
       await ble.openAdapter()
@@ -170,14 +178,16 @@ export function createBleLink(owner: LinkOwner) {
     if (reconnecting)
       return
     reconnecting = true
-    while (isWanted() && await mayTry()) {
-      const printer = current.value!
-      log(`设备 ${printer.deviceId} 开始第${attempts++}次尝试重新连接:`)
-      log('蓝牙设备手动断开连接结果：', await ble.disconnect(printer.deviceId).catch(printerFault))
-      lostAgain = false
-      await attempt(printer)
-    }
+    while (isWanted() && await mayTry())
+      await (trying = tryAgain(current.value!))
     reconnecting = false
+  }
+
+  async function tryAgain(printer: Printer) {
+    log(`设备 ${printer.deviceId} 开始第${attempts++}次尝试重新连接:`)
+    log('蓝牙设备手动断开连接结果：', await ble.disconnect(printer.deviceId).catch(printerFault))
+    lostAgain = false
+    await attempt(printer)
   }
 
   function isWanted() {
@@ -193,10 +203,16 @@ export function createBleLink(owner: LinkOwner) {
     return again && isWanted()
   }
 
-  /** Connects the printer that the connector bar shows: it couldn't be reached, or a search has dropped the link. */
+  /** Connects the printer that the connector bar shows, unless that is under way: it couldn't be reached, or a search has dropped the link. */
   async function reconnectShown() {
-    if (current.value?.serviceId && !kept)
+    if (current.value?.serviceId && !linked && !reconnecting)
       await restore(current.value)
+  }
+
+  /** For a label: waits for a lost link that is being made again, or makes it. */
+  async function ready() {
+    await trying
+    await reconnectShown()
   }
 
   function closed() {
@@ -231,7 +247,7 @@ export function createBleLink(owner: LinkOwner) {
     chooseService,
     confirmChoice,
     restore,
-    reconnectShown,
+    ready,
     end,
   })
 }
