@@ -22,7 +22,8 @@ export default {
   findBookDetailsAnother: get<InvitedOrder>('/dorvshop/book_info/findBookDetailsAnother'),
   cancelBook: get('/dorvshop/book_info/cancelBook'),
   checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
-  bookDelivery: get('/dorvshop/book_info/bookDelivery'),
+  // An order is received once: a second time is refused.
+  bookDelivery: once(get('/dorvshop/book_info/bookDelivery'), { asks: false }),
   buyAgain: once(get('/dorvshop/book_info/buyAgain')),
   findPageList: post('/order/order_item/findPageList'),
   findProByBookCode: get<WalletOrder>('/dorvshop/book_info/findProByBookCode'),
