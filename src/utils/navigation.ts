@@ -2,6 +2,7 @@ import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
+import { sleep } from '@/models/common/throttle'
 import { repeatToast, toast } from '@/platform/dialogs'
 import { ofPhone } from '@/store/stored'
 
@@ -85,6 +86,13 @@ export function openCategory(id?: number | string | null) {
 /** The route of the page on top, without its leading slash. */
 export function currentRoute(): string {
   return currentPage()?.route ?? ''
+}
+
+/** The same once there is a page: a phone's logic starts some seconds before the first one stands. */
+export async function awaitRoute(): Promise<string> {
+  while (!currentRoute())
+    await sleep(100)
+  return currentRoute()
 }
 
 function currentPage(): any {

@@ -1,5 +1,6 @@
 import type { APIRequestContext } from '@playwright/test'
 import type { Phone } from './shell'
+import { sleep } from '../../src/models/common/throttle'
 import { expect, sessionOf, test } from './support'
 
 /** Opens a page on top of the home page. */
@@ -115,4 +116,13 @@ test('a call leaves a page as it was, another page is a visit to it', async ({ p
   phone.pressBack()
   await expect(notice).toBeVisible()
   await expect(ticked).toHaveCount(0)
+})
+
+test('warehouse staff land in their zone, however late the first page comes', async ({ phone, context, request }) => {
+  await context.route('file:///**/*.html', async (route) => {
+    await sleep(3000)
+    await route.fallback()
+  })
+  await phone.start({ lifeData: await sessionOf(request, '13800000007') })
+  await expect.poll(() => phone.route, { timeout: 60_000 }).toBe('/pages/shippingOrder/shippingOrder')
 })

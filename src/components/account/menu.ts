@@ -78,6 +78,7 @@ const rows: MenuEntry[][] = [
 /** Consignment staff work in a warehouse; as personal users they need nothing else. */
 const warehouseRows: MenuEntry[][] = [[
   { text: '仓库管理', icon: 'i-mingcute-box-3-line', route: '/pages/shippingOrder/warehouseManage' },
+  { text: '盘点管理', icon: 'i-mingcute-clipboard-line', route: '/pages/shippingOrder/takeStock' },
   { text: '铺货订单', icon: 'i-mingcute-document-line', route: '/pages/minePack/shippingOrder' },
   { text: '售后管理', icon: 'i-mingcute-card-refund-line', route: '/pages/shippingOrder/afterSaleManage' },
   { text: '报损管理', icon: 'i-mingcute-warning-line', route: '/pages/shippingOrder/breakageManage' },

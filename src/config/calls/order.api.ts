@@ -21,7 +21,6 @@ export default {
   findWeChartById: get<OrderRecord>('/dorvshop/book_info/findWeChartById', REQUIRED),
   findBookDetailsAnother: get<InvitedOrder>('/dorvshop/book_info/findBookDetailsAnother'),
   checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
-  // Harmless twice; after a lost answer the orders are to be read anew.
   cancelBook: once(get('/dorvshop/book_info/cancelBook'), { asks: false }),
   bookDelivery: once(get('/dorvshop/book_info/bookDelivery'), { asks: false }),
   buyAgain: once(get('/dorvshop/book_info/buyAgain')),

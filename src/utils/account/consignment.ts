@@ -3,7 +3,7 @@ import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { firstPage } from '@/config/pageTable'
 import { $storeAccess, store } from '@/store'
-import { currentRoute, relaunch } from '@/utils/navigation'
+import { awaitRoute, relaunch } from '@/utils/navigation'
 import { setUserRoleC } from './roles'
 
 /** Whether the last check has failed: the user counts as no staff until somebody needs to know. */
@@ -14,7 +14,7 @@ export async function checkPuhuoUser(options: { noTip?: true } = { noTip: true }
   const code = await ifEmpty(api.checkPuhuoUser(options), '').catch(noteFailure)
   failed = false
   $storeAccess('isDistributor', code)
-  if (code && isStarting(currentRoute())) {
+  if (code && isStarting(await awaitRoute())) {
     setUserRoleC()
     relaunch('/pages/shippingOrder/shippingOrder')
   }

@@ -99,7 +99,7 @@ test('in the evening nothing is ordered for the afternoon that the page promised
   await expect(row(page, '送达时间')).toContainText('预计今日14:00-18:00')
   await page.clock.fastForward('10:00:00')
   await button(page, '提交订单').tap()
-  await told(page, '送达时间已过，请返回重新结算')
+  await told(page, '送达时间已不能预订，请返回重新结算')
   expect(await backend.calls('addOrder')).toEqual([])
 })
 

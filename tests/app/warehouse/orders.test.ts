@@ -44,6 +44,17 @@ test('consigned goods are in the warehouse once their stocking order is received
   await expect(cards(page).first()).toContainText(/可用量：\s*95斤.*当前库存：\s*100斤/s)
 })
 
+test('the cart\'s count rises also for goods that have left the list meanwhile', async ({ page, backend }) => {
+  const line = page.locator('.consignable', { hasText: firstHolding(backend).holding.goods.productName })
+  await openAsStaff(page)
+  const answer = await backend.hold('addCart')
+  await press(line, '加入购物车')
+  await page.getByText('肉禽', { exact: true }).click()
+  await expect(line).toBeHidden()
+  answer()
+  await expect(button(page, '去购物车(1)')).toBeVisible()
+})
+
 test('a remark is written in the list, and kept or wiped in the order query', async ({ page, backend }) => {
   const order = ordersOf(backend.world).find(each => isOutletOrder(each) && each.state === OrderState.ToShip)!
   await openAsStaff(page, 'newOrderList')
@@ -75,4 +86,11 @@ test('a remark is written in the list, and kept or wiped in the order query', as
   await remark.fill('')
   await press(topSheet(page), '确定')
   await expect(cards(page)).not.toContainText('放在前台')
+
+  // It would go to the order that is still to come.
+  await backend.hold('findWeChartByBookCode')
+  await box.fill('DD')
+  await box.press('Enter')
+  await page.locator('.candidate').last().click()
+  await expect(button(page, '编辑备注')).toBeHidden()
 })

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { barCodeOf, holdingsOf } from '../../../demo/areas/warehouse/world'
 import { agree, button, cards, field, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
@@ -111,6 +112,28 @@ test('breakage leaves the stock when it is reported, and comes back when it is w
   await expect(cards(page).first()).toContainText('已撤回')
   expect(numbers()).toEqual([35, 40])
 })
+
+const writes = {
+  storageAfterSales_storageEnterTake: ['afterSaleManage', '确认收货', page => press(topSheet(page), '确定入库售卖')],
+  productStocktaking_stocktaking: ['takeStock', '盘定改库存', page => press(topSheet(page), '确定改库存')],
+  productSendDamage_revocation: ['breakageManage', '撤回', agree],
+} satisfies Record<string, [tool: string, button: string, confirm: (page: Page) => Promise<void>]>
+
+for (const [name, [tool, text, confirm]] of Object.entries(writes)) {
+  test(`${text}: what took effect shows as done, although its answer is lost`, async ({ page, backend }) => {
+    await openAsStaff(page, tool)
+    const open = button(page, text)
+    await expect(open.first()).toBeVisible()
+    const before = await open.count()
+    await backend.trouble({ name, lost: true })
+    await open.first().click()
+    await confirm(page)
+    await expect(page.locator('uni-modal')).toContainText('暂时无法确认操作是否成功')
+    await agree(page, '知道了')
+    await expect(open).toHaveCount(before - 1)
+    await expect(page.getByText('操作失败')).toBeHidden()
+  })
+}
 
 test('staff who buy for a shop go on as that shop on a page that they have reloaded', async ({ page, backend }) => {
   await backend.trouble({ name: 'checkPuhuoUser', body: { code: 0, data: 'PH0001' } })

@@ -57,7 +57,7 @@ it.each<[string, Standing, string]>([
 })
 
 it('consignment staff who are not buying find their warehouse alone', () => {
-  expect(texts({ role: athome, warehouse: 'W1' })).toBe('仓库管理 铺货订单 售后管理 报损管理 订单查询')
+  expect(texts({ role: athome, warehouse: 'W1' })).toBe('仓库管理 盘点管理 铺货订单 售后管理 报损管理 订单查询')
 })
 
 it.each([[1, '/pages/myBill/index'], ['2', '/pages/myBill/gateBill'], ['', undefined]])('a shop of level "%s" has its bills on %s', (restaurantLevel, url) => {

@@ -72,15 +72,15 @@ export function useDelivery({ ticked, totals, isCurrent }: PurchaseList, special
       return toast('请选择配送日期！')
     if (!start || !end)
       return toast('请选择配送时间！')
-    handOver(`${date} ${start}-${end}`)
+    handOver(`${date} ${start}-${end}`, advanceDays)
   })
 
-  function handOver(sendDate: string) {
+  function handOver(sendDate: string, advanceDays?: number | null) {
     if (!ticked.value.length)
       return toast('请选择需结算的商品！')
     goOn(() => {
       choosing.value = false
-      writeSureOrder(ticked.value, totals.value, { sendDate, isSelectDate: false, bookProductSource: GoodsKind.Ordinary })
+      writeSureOrder(ticked.value, totals.value, { sendDate, isSelectDate: false, bookProductSource: GoodsKind.Ordinary, advanceDays })
     })
   }
 

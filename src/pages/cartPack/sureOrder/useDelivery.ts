@@ -9,6 +9,7 @@ import { isPersonal, relation } from '@/models/account/role'
 import { readDeliverySet } from '@/models/cart/settlement'
 import { dayLabel, deliveryDays, firstSlot, isOpen, midnight, slotLabel, slotOfText } from '@/models/checkout/delivery'
 import { nextDayLines } from '@/models/checkout/draft'
+import { getDay } from '@/models/common/dates'
 import { store } from '@/store'
 import { loadEach } from '@/utils/failure'
 
@@ -18,12 +19,14 @@ const MINUTE = 60_000
 export interface DeliveryLink {
   sendDate?: string
   isSelectDate?: boolean
+  /** How many days ahead the day in the text has to be ordered. */
+  advanceDays?: number
 }
 
 export type Delivery = ReturnType<typeof useDelivery>
 
 /** When a scheduled order is delivered: what the page shows of it is what the order carries. */
-export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: DeliveryLink) {
+export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate, advanceDays = 0 }: DeliveryLink) {
   const { relationCode, roleCode } = relation(store.chooseRole)
   const nextDayGoods = nextDayLines(draft)
   const isHandedOver = isSelectDate === true || (isSelectDate === false && !!sendDate)
@@ -81,10 +84,10 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate }: Deliv
     return day && day === slot()?.deliveryDate ? dayLabel(day) : undefined
   }
 
-  /** Whether the window has ended while the page was open. */
+  /** Whether the day has come too near, or the window has ended, while the page was open. */
   function hasPassed(): boolean {
     const present = slot()
-    return !!present && isOpen(present, openedAt) && !isOpen(present, Date.now())
+    return !!present && (present.deliveryDate < getDay(advanceDays) || (isOpen(present, openedAt) && !isOpen(present, Date.now())))
   }
 
   async function getSendDate() {

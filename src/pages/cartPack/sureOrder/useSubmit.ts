@@ -67,7 +67,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     if (state.value.instant)
       return undefined
     if (delivery.hasPassed())
-      return '送达时间已过，请返回重新结算'
+      return '送达时间已不能预订，请返回重新结算'
     const day = delivery.movedDay()
     return day && `送达日期已变为${day}，请核对后再次提交`
   }

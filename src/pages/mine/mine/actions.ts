@@ -2,7 +2,7 @@ import type { Supplier } from '@/models/supplier/supplier'
 import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { sameCode } from '@/models/common/codes'
-import { toast } from '@/platform/dialogs'
+import { toast, withLoading } from '@/platform/dialogs'
 import { scanCode } from '@/platform/scanner'
 import { store } from '@/store'
 import { saveToAlbum } from '@/utils/files/album'
@@ -35,7 +35,8 @@ export async function writeOff() {
   if (code === undefined)
     return
   const [bookCode, storageCode] = code.split(',')
-  if (await api.checkDestroy({ bookCode, storageCode }))
+  // The cover takes the former order's message away.
+  if (await withLoading('加载中...', () => api.checkDestroy({ bookCode, storageCode })))
     toast('核销成功', { icon: 'success', ...LONG })
   else
     toast('核销失败，请联系管理员！', LONG)
