@@ -30,7 +30,8 @@ function endpoints(method: string) {
 
 /**
  * Marks a write that has its effect again each time it is sent: it adds, spends, draws or creates. If its answer is lost,
- * the user is told to check, and asked before it is sent once more; with `asks: false` they aren't asked.
+ * the user is told to check, and asked before it is sent once more. With `asks: false` they aren't asked: for a write that
+ * the backend takes only once, or whose repetition is plain to see.
  */
 export const once = <Marked extends Endpoint>(endpoint: Marked, { asks = true } = {}): Marked => ({ ...endpoint, once: true, asks })
 

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { noteLoss } from '@/config/doubts'
 import { confirm, toast, withLoading } from '@/platform/dialogs'
 import { transferRefusal } from '@/platform/transfers'
+import { tellExpired } from '@/utils/failure'
 import { beginWrite } from './useWrites'
 
 export interface ActionOptions<T> {
@@ -44,9 +45,8 @@ export function useAction() {
       return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
     }
     catch (error) {
-      // The write may have taken effect.
       noteLoss(error)
-      throw error
+      return tellExpired(error)
     }
     finally {
       busy.value = false

@@ -7,7 +7,6 @@ export default {
   appGetStorage: get<PickUpPoint[]>('/dorvshop/company_storage/appGetStorage', []),
   appGetStorageProductPage: post<{ list?: PointGoods[] | null, pages?: number | null }>('/dorvshop/company_storage/appGetStorageProductPage', {}),
   addOrderSelfExtract: post<PlacedOrder>('/dorvshop/book_info/addOrderSelfExtract', REQUIRED),
-  // An order is handed out once: a second time is refused.
   checkDestroy: once(get<boolean>('/dorvshop/company_storage/checkDestroy'), { asks: false }),
   findByMobile: get<boolean>('/dorvshop/company_storage/findByMobile', false),
 }

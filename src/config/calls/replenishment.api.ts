@@ -4,7 +4,6 @@ import { get, once, post } from '../endpoint'
 /** Supplementary purchases of suppliers. */
 export default {
   supplierBucaiPageList: post<{ list?: ReplenishmentOrder[] | null, total?: number | null }>('/dorvshop/afterSales/supplierBucaiPageList', {}),
-  // The backend takes each decision of a supplier once: after a loss they see what has become of it.
   supplierCheckBucai: once(get('/dorvshop/afterSales/supplierCheckBucai'), { asks: false }),
   supplierEnterDelivery: once(get('/dorvshop/afterSales/supplierEnterDelivery'), { asks: false }),
 }

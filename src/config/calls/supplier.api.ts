@@ -164,7 +164,6 @@ export default {
   zhijian_supplierHandle: get('/dorvshop/zhijian/supplierHandle'),
   zhijian_supplierFindCount: get('/dorvshop/zhijian/supplierFindCount'),
   afterSaleSupplierPageList: post<{ list?: SupplierAfterSaleCase[] | null, total?: number | null }>('/dorvshop/afterSales/supplierPageList', {}),
-  // The backend takes each decision of a supplier once: after a loss they see what has become of it.
   afterSaleSupplierHandle: once(post('/dorvshop/afterSales/supplierHandle'), { asks: false }),
   supplierBringBackHandle: once(post('/dorvshop/afterSales/supplierBringBackHandle'), { asks: false }),
   afterSaleFindProgress: get<ProgressStep[]>('/dorvshop/afterSales/findProgress', []),
