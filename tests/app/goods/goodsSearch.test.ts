@@ -72,6 +72,17 @@ test('goods go into the cart from the result; the delivery notice comes until it
   expect(await backend.calls('addCart')).toMatchObject([1, 2].map(() => ({ trafficSource: 901, productName: '黄心土豆 中大果', amount: 1 })))
 })
 
+test('who begins to buy as a person in the cart comes back to results of their own', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto(`${SEARCH}?keyword=${encodeURIComponent('土豆')}`)
+  await expect(goods(page)).toHaveCount(3)
+  await page.locator('.fab').tap()
+  await page.getByText('返回个人购物车').tap()
+  await page.goBack()
+  await expect.poll(async () => (await backend.calls('findWebChartPageListReWrite')).at(-1).search).toMatchObject({ productName: '土豆', roleCode: 3 })
+  await expect(goods(page).first()).toBeVisible()
+})
+
 test('searched words come back with a tap, five of them at first, until they are cleared', async ({ page }) => {
   await loginAs(page, '13800000002')
   await page.goto(SEARCH)
