@@ -10,6 +10,8 @@ export interface UploadOptions {
   isSupplier?: boolean
   /** Takes the place of "imgupload" in the address. */
   endpoint?: string
+  /** The page's buttons don't wait for this picture: what needs it sees to it itself. */
+  apart?: boolean
 }
 
 export type UploadResult = { success: true, url: string } | { success: false, error: unknown }

@@ -13,7 +13,7 @@ export async function pictureAddress(localUrl: string, trail: SendTrail): Promis
   const start = Date.now()
   const about = { source: '_uploadLocalImage', localUrl }
   trail.note('image_upload_start', { ...about, stage: 'sendMessage内重传本地图片' })
-  const result = await Promise.race([uploadPicFun(localUrl, { isResize: 'false', isOss: 'true', rate: '0' }), sleep(UPLOAD_LIMIT)])
+  const result = await Promise.race([uploadPicFun(localUrl, { isResize: 'false', isOss: 'true', rate: '0', apart: true }), sleep(UPLOAD_LIMIT)])
   const path = result && result.success ? result.url : undefined
   const finalUrl = !path || isWebAddress(path) ? path : `${config.picUrl}/${path}`.replace(/([^:])\/{2,}/g, '$1/')
   trail.note('image_upload_end', { ...about, finalUrl, duration: Date.now() - start, isTimeoutFallback: !finalUrl })

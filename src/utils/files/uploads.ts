@@ -17,7 +17,8 @@ type OnProgress = (percent: number) => void
 export async function uploadPicFun(filePath: string, options: UploadOptions = {}, onProgress?: OnProgress): Promise<UploadResult> {
   const url = config.uploadUrl.replace('imgupload', options.endpoint || 'imgupload')
   try {
-    const reply = await noteTransfer(upload({ url, filePath, formData: pictureFields(config.appId, options) }, onProgress))
+    const sending = upload({ url, filePath, formData: pictureFields(config.appId, options) }, onProgress)
+    const reply = await (options.apart ? sending : noteTransfer(sending))
     const { result, message } = readPictureReply(reply)
     if (message)
       toast(message)

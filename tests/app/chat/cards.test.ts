@@ -152,6 +152,21 @@ test('a product whose application has lost its answer shows the case', async ({ 
   await expect(button(claim, '售后详情')).toBeVisible()
 })
 
+test('a card acts while a photo for another one is still uploading', async ({ page, backend }) => {
+  fillCart(backend, buyers.shop, { 三黄鸡: 8 })
+  await openAssistant(page, backend)
+  await ask(page, '看看购物车')
+  await expect(button(page, '去结算(1)')).toBeVisible()
+  const form = page.locator('.after-sale-order').first()
+  await form.getByText('展开').tap()
+  await button(form, '发起售后').first().tap()
+  await backend.hold('imgupload')
+  await pickFiles([form.getByLabel('上传商品完整图'), page.getByText('从相册选择'), page.getByText('允许', { exact: true })])
+  await expect(form.locator('.ring')).toBeVisible()
+  await button(page, '去结算(1)').tap()
+  await expect(page.getByText('请确认订单信息')).toBeVisible()
+})
+
 test('a live card that is ready to pay opens no payment over another page', async ({ page, backend }) => {
   await openAssistant(page, backend)
   const prepare = await backend.hold('payBook')
