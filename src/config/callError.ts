@@ -15,9 +15,9 @@ export class CallError extends Error {
     super(reply.data?.desc || reply.errMsg)
   }
 
-  /** The backend's own words; empty when it gave none. */
+  /** The backend's own words; empty when it gave none, unless the session has ended. */
   get desc(): string {
-    return this.reply.data?.desc || ''
+    return this.reply.data?.desc || (this.isExpired ? '请先登录' : '')
   }
 
   get code(): number | undefined {

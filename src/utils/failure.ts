@@ -3,8 +3,7 @@ import { toast } from '@/platform/dialogs'
 
 /** Tells why a call failed, long enough to be read. */
 export function tellFailure(error: unknown) {
-  const { desc, isExpired } = failedCall(error)
-  toast(desc || (isExpired ? '请先登录' : '操作失败'), { duration: 6000 })
+  toast(failedCall(error).desc || '操作失败', { duration: 6000 })
 }
 
 /** Tells of an ended session, about which the request layer is silent, and passes the failure on. */

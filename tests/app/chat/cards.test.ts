@@ -136,7 +136,7 @@ test('live cards pay the order\'s own amount and dial; from the history they wai
   expect(await backend.calls('payBook')).toMatchObject([{ waitPayPrice: bookPrice, interfaceType: 32 }, { waitPayPrice: bookPrice, interfaceType: 22 }])
 })
 
-test('a product whose application has lost its answer shows the case', async ({ page, backend }) => {
+test('an application tells of an ended session; a product whose application has lost its answer shows the case', async ({ page, backend }) => {
   await openAssistant(page, backend)
   const form = page.locator('.after-sale-order').first()
   await form.getByText('展开').tap()
@@ -145,6 +145,9 @@ test('a product whose application has lost its answer shows the case', async ({ 
   await claim.getByText('商品缺货').tap()
   await claim.getByText('退款').tap()
   await claim.locator('textarea').fill('没有送到')
+  await backend.trouble({ name: 'clienteleAfterSale', status: 401, times: 2 })
+  await button(form, '提交').tap()
+  await told(page, '请先登录')
   await backend.trouble({ name: 'clienteleAfterSale', lost: true })
   await button(form, '提交').tap()
   await page.getByText('知道了').tap()

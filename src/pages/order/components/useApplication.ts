@@ -23,8 +23,8 @@ export function useApplication(recordOf: (claim: ClaimLine) => AfterSaleRecord, 
   function tell(failure?: CallError) {
     if (!failure)
       toast('申请售后成功', { icon: 'success' })
-    else if (failure.desc || failure.isExpired)
-      toast(failure.desc || '请先登录', { icon: 'error', duration: 3000 })
+    else if (failure.desc)
+      toast(failure.desc, { icon: 'error', duration: 3000 })
     onAnswer(failure)
   }
 
