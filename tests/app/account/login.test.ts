@@ -230,6 +230,17 @@ test('who gives up a login that has failed half-way is a guest as before', async
   await expect(page).toHaveURL(/login\/login/)
 })
 
+test('who logs in again goes on in their shop, although the user record can\'t be read', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/login/login')
+  await askForCode(page, '13800000002')
+  await backend.trouble({ name: 'personInfo', status: 503 })
+  await input(page).fill(SMS_CODE)
+  await agree(page, '知道了')
+  await expect(page.getByText('李姐酸汤鱼')).toBeVisible()
+  expect(await saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000002' }, chooseRole: { id: 'R0001' } })
+})
+
 test('a login goes on while its tab is in the background, where nothing is drawn', async ({ page, backend }) => {
   await page.goto('/#/pages/login/login')
   await askForCode(page, '13800000002')

@@ -1,6 +1,7 @@
+import { agree, press } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
-test('the member code expires after 118 s, and a tap renews it', async ({ page }) => {
+test('the member code expires after 118 s, and a tap renews it or leaves none', async ({ page, backend }) => {
   await page.clock.install()
   await loginAs(page, '13800000002')
   await page.goto('/#/pages/minePack/qrcode')
@@ -19,7 +20,12 @@ test('the member code expires after 118 s, and a tap renews it', async ({ page }
   }
   // Timers rest while the phone sleeps.
   await page.clock.setSystemTime(await page.evaluate(() => Date.now() + 118_000))
-  await expect(overdue).toBeVisible()
+  await backend.trouble({ name: 'getUserBarCode', status: 503 })
+  await overdue.tap()
+  await agree(page, '知道了')
+  await expect(code).toBeHidden()
+  await press(page, '重新加载')
+  await expect(code).toBeVisible()
 })
 
 test('questions open one at a time, by category', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { TokenData } from '@/models/account/session'
+import type { TokenData, UserInfo } from '@/models/account/session'
 import { refreshAccount } from '@/lifecycle'
 import { Role } from '@/models/account/role'
 import { getDay } from '@/models/common/dates'
@@ -18,7 +18,7 @@ export async function startSession(answer: TokenData) {
   $storeAccess('tokenData', tokenData)
   $storeAccess('lastLoginDate', getDay(0))
 
-  const user = await getUserInfo().catch(stayGuest)
+  const user = await getUserInfo().catch(knownUser)
   $storeAccess('loginRole', user.roleCode ?? Role.Personal)
   $storeAccess('autoLogin', true)
   connectChat('atLaunch')
@@ -26,8 +26,10 @@ export async function startSession(answer: TokenData) {
   getSubVersion(user.mobile)
 }
 
-/** A session without its user shows empty pages, and sells to a shop as to a person. */
-function stayGuest(error: unknown): never {
+/** Whoever logs in again is known still. Without its user, a session shows empty pages and sells to a shop as to a person: a new user stays a guest. */
+function knownUser(error: unknown): UserInfo {
+  if (store.userInfo?.userCode)
+    return store.userInfo
   $storeAccess('tokenData', undefined)
   uni.$emit('roleChange')
   throw error
