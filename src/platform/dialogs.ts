@@ -10,6 +10,8 @@ interface Cover {
   title: string
   /** Set while it lies over the screen. */
   appeared?: Promise<unknown>
+  /** Until when the user is held. */
+  end: number
 }
 
 /** Milliseconds for which the user is held: whoever waits in vain can leave then. */
@@ -72,8 +74,12 @@ async function uncovered<Answer>(show: () => Promise<Answer>): Promise<Answer> {
     lifted.appeared = undefined
     uni.hideLoading()
   }
+  const start = Date.now()
   const answer = await show()
   isAsking = false
+  // The user has had that time.
+  if (cover)
+    cover.end += Date.now() - start
   // Work that a "no" ends has ended by then.
   setTimeout(coverAgain)
   return answer
@@ -117,7 +123,7 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  const own: Cover = { title }
+  const own: Cover = { title, end: Date.now() + HELD }
   cover = own
   latest = undefined
   if (!isAsking)
@@ -139,11 +145,13 @@ export function coverScreen(title: string): () => Promise<void> {
 
 function lay(own: Cover) {
   const { title } = own
-  uni.showLoading({ title, mask: true })
+  const held = own.end - Date.now()
+  uni.showLoading({ title, mask: held > 0 })
   // In the background, a browser's tab draws nothing until the user is back.
   const appeared = Promise.race([sleep(80).then(drawn), sleep(3000)])
   own.appeared = appeared
-  setTimeout(() => cover?.appeared === appeared && uni.showLoading({ title, mask: false }), HELD)
+  if (held > 0)
+    setTimeout(() => cover?.appeared === appeared && uni.showLoading({ title, mask: false }), held)
 }
 
 /** Completes once a browser has drawn what is on the page now: its runtime may never remove a cover that is hidden before that. */

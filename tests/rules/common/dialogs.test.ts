@@ -74,3 +74,20 @@ it('a cover comes back after a message that has taken its place, as when the app
   await pass()
   expect(seen.slice(3)).toEqual(['提交中', '-'])
 })
+
+it('a cover holds the user for 10 s in all, whatever they are told; the time in which they are asked doesn\'t count', async () => {
+  const covering = vi.spyOn(uni, 'showLoading')
+  const isHeld = () => covering.mock.lastCall![0]!.mask
+  const end = coverScreen('提交中')
+  await pass(9000)
+  confirm('继续？')
+  await pass(1500)
+  expect(isHeld()).toBe(true)
+  await pass(1000)
+  expect(isHeld()).toBe(false)
+  toast('正在处理，请稍候')
+  await pass(2500)
+  expect(covering).toHaveBeenCalledTimes(4)
+  expect(isHeld()).toBe(false)
+  end()
+})
