@@ -33,7 +33,8 @@ export function toast(title: string, options: ToastOptions = {}) {
   if (!cover)
     return
   cover.appeared = undefined
-  setTimeout(coverAgain, duration)
+  // By the clock, a timer may end a millisecond early.
+  setTimeout(coverAgain, duration + 1)
 }
 
 function coverAgain() {
