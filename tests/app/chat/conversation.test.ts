@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { button } from '../gestures'
-import { expect, storeState, test } from '../support'
+import { expect, rest, storeState, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
 const LONG = Array.from({ length: 60 }, (_, n) => `第${n + 1}段：今天的菜很新鲜。`).join('\n\n')
@@ -174,4 +174,10 @@ test('a keyboard of which only the visible area tells hides neither the input no
   await cover(320)
   await expect.poll(inputBottom).toBe(height - 320)
   await expect(description).toBeInViewport({ ratio: 1 })
+
+  // The keyboard stays open from one field to the next, and nobody tells of it again.
+  await page.locator('.input-bar textarea').click()
+  await description.click()
+  await rest(page)
+  expect(await inputBottom()).toBe(height - 320)
 })
