@@ -41,8 +41,8 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   /** Shows a change that the backend has taken. */
   function update(changed: T) {
     data.value = changed
-    // An answer that is under way may still have it as it was.
-    if (loading.value)
+    // An answer that is under way may still have it as it was, and one that failed is asked for again.
+    if (loading.value || failed.value)
       load()
   }
 
