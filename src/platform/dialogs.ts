@@ -8,6 +8,8 @@ interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number,
 
 interface Cover {
   title: string
+  /** Until it has held the user for long enough, it takes their taps. */
+  mask: boolean
   /** Set while it lies over the screen. */
   appeared?: Promise<unknown>
 }
@@ -117,7 +119,7 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  const own: Cover = { title }
+  const own: Cover = { title, mask: true }
   cover = own
   latest = undefined
   if (!isAsking)
@@ -138,12 +140,17 @@ export function coverScreen(title: string): () => Promise<void> {
 }
 
 function lay(own: Cover) {
-  const { title } = own
-  uni.showLoading({ title, mask: true })
+  const show = () => uni.showLoading({ title: own.title, mask: own.mask })
+  show()
   // In the background, a browser's tab draws nothing until the user is back.
   const appeared = Promise.race([sleep(80).then(drawn), sleep(3000)])
   own.appeared = appeared
-  setTimeout(() => cover?.appeared === appeared && uni.showLoading({ title, mask: false }), HELD)
+  setTimeout(() => {
+    if (cover?.appeared !== appeared)
+      return
+    own.mask = false
+    show()
+  }, HELD)
 }
 
 /** Completes once a browser has drawn what is on the page now: its runtime may never remove a cover that is hidden before that. */

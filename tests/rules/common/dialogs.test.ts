@@ -13,7 +13,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   seen.length = 0
   vi.stubGlobal('uni', {
-    showLoading: show,
+    showLoading: vi.fn(show),
     hideLoading: () => seen.push('-'),
     showToast: show,
     // As in a browser, the answer goes to the dialog that was shown last.
@@ -73,4 +73,14 @@ it('a cover comes back after a message that has taken its place, as when the app
   end()
   await pass()
   expect(seen.slice(3)).toEqual(['提交中', '-'])
+})
+
+it('a user who has been let go is not held again after a message', async () => {
+  const end = coverScreen('提交中')
+  await pass(10_100)
+  toast('正在处理，请稍候')
+  await pass(2500)
+  expect(uni.showLoading).toHaveBeenLastCalledWith({ title: '提交中', mask: false })
+  end()
+  await pass()
 })
