@@ -8,10 +8,10 @@ interface ToastOptions { icon?: 'none' | 'success' | 'error', duration?: number,
 
 interface Cover {
   title: string
-  /** Until it has held the user for long enough, it takes their taps. */
-  mask: boolean
   /** Set while it lies over the screen. */
   appeared?: Promise<unknown>
+  /** It has held the user for long enough, and doesn't come back. */
+  hasLetGo?: boolean
 }
 
 /** Milliseconds for which the user is held: whoever waits in vain can leave then. */
@@ -37,7 +37,7 @@ export function toast(title: string, options: ToastOptions = {}) {
 }
 
 function coverAgain() {
-  if (cover && !cover.appeared && !isAsking && Date.now() >= (latest?.end ?? 0))
+  if (cover && !cover.appeared && !cover.hasLetGo && !isAsking && Date.now() >= (latest?.end ?? 0))
     lay(cover)
 }
 
@@ -119,7 +119,7 @@ export async function withLoading<T>(title: string, work: () => Promise<T>): Pro
 
 /** Covers the screen until the function that it returns is called. */
 export function coverScreen(title: string): () => Promise<void> {
-  const own: Cover = { title, mask: true }
+  const own: Cover = { title }
   cover = own
   latest = undefined
   if (!isAsking)
@@ -140,16 +140,16 @@ export function coverScreen(title: string): () => Promise<void> {
 }
 
 function lay(own: Cover) {
-  const show = () => uni.showLoading({ title: own.title, mask: own.mask })
-  show()
+  const { title } = own
+  uni.showLoading({ title, mask: true })
   // In the background, a browser's tab draws nothing until the user is back.
   const appeared = Promise.race([sleep(80).then(drawn), sleep(3000)])
   own.appeared = appeared
   setTimeout(() => {
     if (cover?.appeared !== appeared)
       return
-    own.mask = false
-    show()
+    own.hasLetGo = true
+    uni.showLoading({ title, mask: false })
   }, HELD)
 }
 

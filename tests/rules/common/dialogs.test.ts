@@ -13,7 +13,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   seen.length = 0
   vi.stubGlobal('uni', {
-    showLoading: vi.fn(show),
+    showLoading: show,
     hideLoading: () => seen.push('-'),
     showToast: show,
     // As in a browser, the answer goes to the dialog that was shown last.
@@ -80,7 +80,7 @@ it('a user who has been let go is not held again after a message', async () => {
   await pass(10_100)
   toast('正在处理，请稍候')
   await pass(2500)
-  expect(uni.showLoading).toHaveBeenLastCalledWith({ title: '提交中', mask: false })
   end()
   await pass()
+  expect(seen).toEqual(['提交中', '提交中', '正在处理，请稍候'])
 })
