@@ -1,6 +1,7 @@
 import type { ActionOptions } from './useAction'
 import { computed, reactive, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
+import { transferRefusal } from '@/platform/transfers'
 import { useAction } from './useAction'
 
 /** The text that tells the user why a value is refused; nothing where the value is fine. */
@@ -43,7 +44,8 @@ export function useForm<Values extends object>(blank: () => Values, { fields, ru
   /** Sends the values, and covers the screen meanwhile: what was typed then would be lost. */
   async function submit<T>(send: (values: Values) => Promise<T> | T, options?: ActionOptions<T>): Promise<T | undefined> {
     fieldNames.forEach(touch)
-    const hindrance = ready?.() === false ? '数据尚未加载，请稍后重试' : refusal.value
+    // A picture that is still uploading is not missing.
+    const hindrance = ready?.() === false ? '数据尚未加载，请稍后重试' : transferRefusal() || refusal.value
     if (!hindrance)
       return run(() => send(copy(values)), { loading: '', ...options })
     toast(hindrance)

@@ -1,9 +1,18 @@
+import type { Page } from '@playwright/test'
 import { normsOnSale } from '../../../demo/areas/supplierMarketing/norms'
 import { buyers, cashier, checkOut, placedOrders } from '../checkout/support'
 import { agree, button, cards, field, formRow, press, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, test } from '../support'
 import { choosePeriod, normRows, passApproval, pickFirst } from './support'
+
+/** In the open price sheet of the one new product. */
+async function signUp(page: Page) {
+  await field(topSheet(page), '调价比例').fill('20')
+  await field(topSheet(page), '秒杀库存').fill('5')
+  await press(page, '确定调价')
+  await press(page, '确定参加活动')
+}
 
 test('a supplier lowers two products by 15 %, and once that is approved a buyer pays the lowered price', async ({ page, backend }) => {
   test.slow()
@@ -73,13 +82,6 @@ test('a fixed price is typed key by key, and stays when the activity is saved ag
 })
 
 test('a supplier signs products up for a slot; what is not sent yet outlasts a removal', async ({ page, backend }) => {
-  async function signUp() {
-    await field(topSheet(page), '调价比例').fill('20')
-    await field(topSheet(page), '秒杀库存').fill('5')
-    await press(page, '确定调价')
-    await press(page, '确定参加活动')
-    await expect(normRows(page)).toContainText('待审')
-  }
   await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
   await expect(cards(page).first()).toBeVisible()
   await press(page, '查看报名信息')
@@ -93,7 +95,8 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
 
   await press(page, '调价')
   await expect(field(topSheet(page), '调价比例')).toHaveValue('')
-  await signUp()
+  await signUp(page)
+  await expect(normRows(page)).toContainText('待审')
   const [{ flashSaleTimeList }] = await backend.calls('addRestaurantProductList')
   expect(flashSaleTimeList[0].productList).toMatchObject([{ adjustRate: '20', activityStock: '5', limitAmount: 3 }])
 
@@ -101,10 +104,12 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await expect(normRows(page)).toHaveCount(2)
   await press(normRows(page).first(), '移除')
   await agree(page)
+  await told(page, '移除秒杀活动商品成功！')
   await expect(normRows(page)).toHaveText([/秒杀库存：0/])
 
   await press(page, '调价')
-  await signUp()
+  await signUp(page)
+  await expect(normRows(page)).toContainText('待审')
   await backend.trouble({ name: 'restaurantActivityDetail', body: { code: 500, desc: '系统繁忙' } })
   await press(page, '移除')
   await agree(page)
@@ -128,21 +133,20 @@ test('products that are picked while the sign-up loads anew stay', async ({ page
   await expect(normRows(page)).toHaveCount(2)
 })
 
-test('a product whose sign-up was answered by nobody can be taken back', async ({ page, backend }) => {
+test('a product whose sign-up was answered by nobody can be taken back, and is gone when that isn\'t answered either', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
   await press(page, '查看报名信息')
   await pickFirst(page, '添加秒杀商品')
   await press(page, '调价')
-  await field(topSheet(page), '调价比例').fill('20')
-  await field(topSheet(page), '秒杀库存').fill('5')
-  await press(page, '确定调价')
   await backend.trouble({ name: 'addRestaurantProductList', lost: true })
-  await press(page, '确定参加活动')
+  await signUp(page)
   await agree(page, '知道了')
   await expect(normRows(page)).toContainText('待审')
+  await backend.trouble({ name: 'delSupplierProduct', lost: true })
   await press(page, '移除')
   await agree(page)
-  await told(page, '移除秒杀活动商品成功！')
+  await agree(page, '知道了')
+  await expect(normRows(page)).toHaveCount(0)
 })
 
 test('a full-gift activity is made, stopped once it is approved, and saved again unchanged', async ({ page, backend }) => {

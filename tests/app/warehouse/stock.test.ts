@@ -96,9 +96,12 @@ test('breakage leaves the stock when it is reported, and comes back when it is w
   await backend.trouble({ name: 'productSendDamage_newAdd', body: { code: 500, desc: '服务异常' } })
   await press(topSheet(page), '确定')
   await told(page, '操作失败，服务异常！')
+  await backend.trouble({ name: 'productSendDamage_newAdd', status: 401 })
+  await press(topSheet(page), '确定')
+  await told(page, '请先登录')
   await press(topSheet(page), '确定')
   await expect(cards(page).first()).toContainText('压坏了')
-  expect((await backend.calls('productSendDamage_newAdd'))[1]).toMatchObject({ damageAmount: 4, handleWay: 1, productRemoval: '2', roleCode: 3, imgUrl: { length: 6 } })
+  expect((await backend.calls('productSendDamage_newAdd')).at(-1)).toMatchObject({ damageAmount: 4, handleWay: 1, productRemoval: '2', roleCode: 3, imgUrl: { length: 6 } })
   expect(numbers()).toEqual([31, 36])
 
   await startReport()

@@ -14,6 +14,7 @@ import { useTimers } from '@/mixins/useTimers'
 import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
 import { app } from '@/platform/runtime'
+import { noteTransfer } from '@/platform/transfers'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
 vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
@@ -261,11 +262,17 @@ it('a form edits a copy, and is sent only when its record is there and no rule r
   await submit(send)
   loaded.value = true
   reset(record)
+  vi.stubGlobal('getCurrentPages', () => [])
+  const picture = heldCall<void>()
+  const upload = noteTransfer(picture.call())
+  await submit(send)
+  picture.answers[0]()
+  await upload
   await submit(send)
   values.name = '土豆'
   values.tags.push('b')
   await submit(send)
-  expect(vi.mocked(toast).mock.calls.flat()).toEqual(['数据尚未加载，请稍后重试', '名称'])
+  expect(vi.mocked(toast).mock.calls.flat()).toEqual(['数据尚未加载，请稍后重试', '图片上传中...', '名称'])
   expect(send.mock.calls).toEqual([[{ name: '土豆', tags: ['a', 'b'] }]])
   expect(record.tags).toEqual(['a'])
 })

@@ -87,7 +87,7 @@ export function useDelivery(draft: OrderDraft, { sendDate, isSelectDate, advance
   /** Whether the day has come too near, or the window has ended, while the page was open. */
   function hasPassed(): boolean {
     const present = slot()
-    return !!present && (present.deliveryDate < getDay(advanceDays) || (isOpen(present, openedAt) && !isOpen(present, Date.now())))
+    return !!present && (present.deliveryDate < getDay(byText.value ? advanceDays : 0) || (isOpen(present, openedAt) && !isOpen(present, Date.now())))
   }
 
   async function getSendDate() {

@@ -32,6 +32,9 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     return activity.load({ clear })
   }
 
+  /** After a lost answer a product may be signed up, and can be taken back only by the id that the backend gave it; or it may be gone. */
+  const readIfLost = ifLost(() => reload({ keepUnsent: true }))
+
   /** Returns a function that changes the products of the slot shown now, even if another slot is shown by then. */
   function slotChanger() {
     const changedId = slotId.value
@@ -51,7 +54,7 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     if (!id)
       return takeOut()
     const removal = { supplierId, activityProductId: id, flashSaleTimeId: slotId.value }
-    return run(() => api.delSupplierProduct(removal), {
+    return run(() => api.delSupplierProduct(removal).catch(readIfLost), {
       ask: { title: '删除活动商品提示', content: `您好，此操作将删除“${productName}”活动商品，是否确定。` },
       success: '移除秒杀活动商品成功！',
       after() {
@@ -67,10 +70,8 @@ export function useSignUp(activityId?: string, supplierId?: string) {
     if (refusal)
       return toast(refusal)
     const signUp = { restaurantActivityId: activityId, supplierId, flashSaleTimeList: sentSlots(slots.value) }
-    // After a lost answer the products may be signed up, and can be taken back only by the ids that the backend gave them.
-    const sending = () => api.addRestaurantProductList(signUp).catch(ifLost(() => reload({ keepUnsent: true })))
     // If the reload failed, the former list would sign the new products up again.
-    return run(sending, { loading: '', success: '添加商品成功！', after: () => reload({ clear: true }) })
+    return run(() => api.addRestaurantProductList(signUp).catch(readIfLost), { loading: '', success: '添加商品成功！', after: () => reload({ clear: true }) })
   }
 
   return { activity, slots, slotId, products, totalSeckillProducts, countdown, busy, reload, slotChanger, add, remove, send }
