@@ -50,7 +50,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   let received = 0
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
-  /** The buyer for whom the rows were asked; empty until they are. */
+  /** The buyer for whom the rows were asked. */
   let buyer = ''
   const newTap = requests()
   const { goOn } = usePage()
@@ -59,7 +59,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   // Prices and goods are the buyer's, who may have changed on another page.
   onReturn(async () => {
     await nextTick()
-    if (buyer && buyer !== buyerKey())
+    if (page.value && buyer !== buyerKey())
       reload({ clear: true })
   })
 

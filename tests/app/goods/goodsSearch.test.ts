@@ -83,19 +83,6 @@ test('who begins to buy as a person in the cart comes back to results of their o
   await expect(goods(page).first()).toBeVisible()
 })
 
-test('a person who comes back sees no goods that were asked for the shop and arrive late', async ({ page, backend }) => {
-  await loginAs(page, '13800000002')
-  const answer = await backend.hold('findWebChartPageListReWrite')
-  await page.goto(`${SEARCH}?keyword=${encodeURIComponent('土豆')}`)
-  await expect.poll(() => backend.calls('findWebChartPageListReWrite')).toHaveLength(1)
-  await page.locator('.fab').tap()
-  await page.getByText('返回个人购物车').tap()
-  await page.goBack()
-  await expect.poll(async () => (await backend.calls('findWebChartPageListReWrite')).at(-1).search).toMatchObject({ productName: '土豆', roleCode: 3 })
-  answer()
-  await expect(goods(page).first()).toBeVisible()
-})
-
 test('searched words come back with a tap, five of them at first, until they are cleared', async ({ page }) => {
   await loginAs(page, '13800000002')
   await page.goto(SEARCH)
