@@ -23,7 +23,7 @@ let failed = 0
 
 await check('page list', 'tsx scripts/pages.ts')
 await Promise.all([
-  !words.length && check('types', 'vue-tsc --noEmit'),
+  !words.length && check('types', 'npm run types'),
   !words.length && check('style', 'eslint --cache .'),
   ruleTests.length && check('rules', `vitest run ${ruleTests.join(' ')}`),
   needsChromium && checkApp(),

@@ -32,3 +32,11 @@ type ViewListener = (message: unknown, pageId: string) => void
 
 /** A phone's logic hears its web views through this. */
 declare const UniServiceJSBridge: Record<'subscribe' | 'unsubscribe', (message: string, listener: ViewListener) => void>
+
+// The build puts values in the place of these; there is no Node.js here.
+declare namespace NodeJS {
+  interface ProcessEnv { [name: string]: string | undefined }
+  interface Process { env: ProcessEnv }
+}
+// eslint-disable-next-line no-var, vars-on-top
+declare var process: NodeJS.Process

@@ -11,7 +11,6 @@ import { followOtherTabs, pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
 import { installFailureReport } from './utils/failure'
 import { logData } from './utils/tracking/diagnostics'
-import './platform/builtIns'
 import 'virtual:uno.css'
 
 export function createApp() {

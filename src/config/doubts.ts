@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { last } from '@/models/common/lists'
 import { confirm } from '@/platform/dialogs'
 import { CallError, failedCall } from './callError'
 
@@ -31,14 +32,14 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = t
     doubts.value++
     throw doubt.loss
   }
-  const page = getCurrentPages().at(-1)
+  const page = last(getCurrentPages())
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
   unanswered.value += Number(asks)
   try {
     const answer = await send()
     settle()
-    if (getCurrentPages().at(-1) !== page)
+    if (last(getCurrentPages()) !== page)
       doubts.value++
     return answer
   }

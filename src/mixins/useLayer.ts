@@ -1,5 +1,6 @@
 import type { ComponentInternalInstance } from 'vue'
 import { getCurrentInstance, onScopeDispose, watch } from 'vue'
+import { last } from '@/models/common/lists'
 import { decline } from '@/platform/dialogs'
 import { onPhone, systemName } from '@/platform/runtime'
 
@@ -42,8 +43,8 @@ export function installBackKey() {
     return window.addEventListener('popstate', decline)
   uni.addInterceptor('navigateBack', {
     invoke({ from }: { from?: string }) {
-      const page = getCurrentPages().at(-1)?.$vm.$
-      const top = from === 'backbutton' ? [...openLayers].filter(layer => layer.page === page).at(-1) : undefined
+      const page = last(getCurrentPages())?.$vm.$
+      const top = from === 'backbutton' ? last([...openLayers].filter(layer => layer.page === page)) : undefined
       top?.tapMask?.()
       return !top
     },

@@ -1,5 +1,6 @@
 import { onPageScroll } from '@dcloudio/uni-app'
 import { onUnmounted } from 'vue'
+import { last } from '@/models/common/lists'
 import { onPhone } from '@/platform/runtime'
 
 /**
@@ -9,8 +10,8 @@ import { onPhone } from '@/platform/runtime'
 export function useScroll(scrolled: (top: number) => void) {
   if (onPhone)
     return onPageScroll(({ scrollTop }) => scrolled(scrollTop))
-  const page = getCurrentPages().at(-1)
-  const follow = () => getCurrentPages().at(-1) === page && scrolled(window.scrollY)
+  const page = last(getCurrentPages())
+  const follow = () => last(getCurrentPages()) === page && scrolled(window.scrollY)
   document.addEventListener('scroll', follow, { passive: true })
   onUnmounted(() => document.removeEventListener('scroll', follow))
 }

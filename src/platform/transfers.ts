@@ -1,7 +1,9 @@
+import { last } from '@/models/common/lists'
+
 /** Each file that is being uploaded, with the page from which. */
 const underWay = new Set<{ page: unknown }>()
 
-const currentPage = () => getCurrentPages().at(-1)
+const currentPage = () => last(getCurrentPages())
 
 export async function noteTransfer<T>(upload: Promise<T>): Promise<T> {
   const transfer = { page: currentPage() }

@@ -1,6 +1,7 @@
 import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { pageTable } from '@/config/pageTable'
+import { last } from '@/models/common/lists'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
 import { sleep } from '@/models/common/throttle'
 import { repeatToast, toast } from '@/platform/dialogs'
@@ -31,7 +32,7 @@ export function goBack(delta = 1) {
 
 /** Goes back and lets the page below load anew, without parameters. */
 export async function goBackAndReload() {
-  const below: any = getCurrentPages().at(-2)
+  const below: any = last(getCurrentPages(), 2)
   if (!below)
     return goBack()
   await uni.navigateBack()
@@ -96,7 +97,7 @@ export async function awaitRoute(): Promise<string> {
 }
 
 function currentPage(): any {
-  return getCurrentPages().at(-1)
+  return last(getCurrentPages())
 }
 
 function address(route: string, params?: RouteParams) {

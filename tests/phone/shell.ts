@@ -12,6 +12,13 @@ import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 
 type Listener = (event?: unknown) => void
 
+/** What the runtime hands to the app's own context. Of a browser's globals there are the names only. */
+const SHARED = [
+  ...['uni', 'getApp', 'getCurrentPages', '__definePage', '__registerApp', 'UniServiceJSBridge', 'Vue', 'weex', 'plus', 'console', '__uniConfig', '__uniRoutes'],
+  ...['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'],
+  ...['window', 'document', 'self', 'location', 'navigator', 'localStorage', 'fetch', 'XMLHttpRequest', 'WebSocket'],
+]
+
 export class Phone {
   /** For an iPhone, set this before the start. */
   system: 'Android' | 'iOS' = 'Android'
@@ -61,10 +68,12 @@ export class Phone {
     this.runFile('app-config-service.js')
     this.run('global = globalThis; exports = weex.config.env')
     this.run(runtime())
-    this.run('global = undefined; delete uni.requireGlobal')
+    // A phone runs the app's own code in a second context, where the runtime's arrays are no instances of `Array`.
+    const own = vm.createContext(Object.fromEntries(SHARED.map(name => [name, this.run(name)])))
+    vm.runInContext(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'), own)
     this.createView('1')
     this.startedAt = performance.now()
-    this.runFile('app-service.js')
+    vm.runInContext(readFileSync(`${this.app}/app-service.js`, 'utf8'), own, 'app-service.js')
   }
 
   stop() {

@@ -5,6 +5,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { reportBug } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
+import { last } from '@/models/common/lists'
 
 export interface CategoryTree<Category> {
   /** The categories below one; below 0, the first level. */
@@ -49,7 +50,7 @@ export function useCategoryColumns<Category extends ProductType>(tree: CategoryT
     state.value = 'loading'
     try {
       for (let level = first; level < tree.levels && chosen.value.length === level; level++) {
-        const categories = await tree.load(chosen.value.at(-1)?.id ?? ROOT)
+        const categories = await tree.load(last(chosen.value)?.id ?? ROOT)
         if (!isLatest())
           return
         append(tree.allText ? [undefined, ...categories] : categories, wanted[level])

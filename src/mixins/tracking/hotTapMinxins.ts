@@ -1,4 +1,5 @@
 import type { App } from 'vue'
+import { last } from '@/models/common/lists'
 import { Action } from '@/models/tracking/trackingCodes'
 import { pageFields, pagePosition, periodSince, submitEventData, trackStay, trackView } from '@/utils/tracking/hotTapUtils'
 
@@ -40,7 +41,7 @@ export function pageScrollHandle() {
 
 /** The time spent on the page on top so far, for a record. */
 export function pageStay() {
-  return periodSince(entered.get(getCurrentPages().at(-1)!) ?? Date.now())
+  return periodSince(entered.get(last(getCurrentPages())!) ?? Date.now())
 }
 
 /** One timer serves a whole scroll: it starts again while the list still moves. */

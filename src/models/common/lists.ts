@@ -6,6 +6,14 @@ export function unique<T>(list: T[], field: keyof T): T[] {
   return list.filter(item => !isSet(item[field]) || (!seen.has(String(item[field])) && seen.add(String(item[field]))))
 }
 
+/**
+ * The item at the end of a list, or the nth from there. On phones, the runtime's lists, replies among them, have only
+ * the functions of 2020, whatever is added to those of the app.
+ */
+export function last<T>(list: T[] | null | undefined, n = 1): T | undefined {
+  return list?.[list.length - n]
+}
+
 /** The list in pieces of the given size. */
 export function chunks<T>(list: T[], size: number): T[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, i) => list.slice(i * size, (i + 1) * size))

@@ -1,3 +1,4 @@
+import { last } from './lists'
 import { isWebAddress } from './route'
 
 const TAGS = new Set('a,b,blockquote,br,center,code,div,em,font,h1,h2,h3,h4,h5,h6,hr,i,img,li,ol,p,pre,s,small,span,strong,sub,sup,table,tbody,td,tfoot,th,thead,tr,u,ul'.split(','))
@@ -63,11 +64,11 @@ export function textParts(markup: string): TextPart[] {
   const parts: TextPart[] = []
   for (const [, end, attributes = '', text] of cleanMarkup(markup).matchAll(/<(\/?)\w+(\s[^>]*)?>|([^<]+)/g)) {
     if (text)
-      parts.push({ text: decode(text), style: styles.at(-1) })
+      parts.push({ text: decode(text), style: last(styles) })
     else if (end)
       styles.pop()
     else
-      styles.push(COLOUR.exec(attributes)?.[1].replace(/^/, 'color:') ?? styles.at(-1))
+      styles.push(COLOUR.exec(attributes)?.[1].replace(/^/, 'color:') ?? last(styles))
   }
   return parts
 }

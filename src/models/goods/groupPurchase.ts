@@ -1,5 +1,6 @@
 import type { Fen } from '../common/money'
 import { sameCode } from '../common/codes'
+import { last } from '../common/lists'
 
 /** Goods that get cheaper the more people buy them together. */
 export interface GroupOffer {
@@ -18,7 +19,7 @@ export interface GroupOffer {
 
 /** The price of the stage that the group is in; the last one's when it has outgrown them all. */
 export function groupPrice({ purchaseStages, currentPeople }: GroupOffer): Fen {
-  const stage = purchaseStages?.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? purchaseStages?.at(-1)
+  const stage = purchaseStages?.find(({ stageEndPeople }) => stageEndPeople > currentPeople) ?? last(purchaseStages)
   return stage?.stagePrice
 }
 

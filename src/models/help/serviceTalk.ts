@@ -1,5 +1,6 @@
 import type { Fen } from '../common/money'
 import type { SocketPacket, TalkRecord } from '../message/adviserTalk'
+import { last } from '../common/lists'
 import { readJson } from '../common/texts'
 
 export const Pid = { Ready: 1, Open: 30, Message: 31, Read: 34, History: 37 } as const
@@ -49,7 +50,7 @@ export function startSession({ visitor }: ServiceTalk): SocketPacket[] {
 }
 
 export function askOlder({ chatObj, history }: ServiceTalk): SocketPacket[] {
-  return chatObj ? [{ pid: Pid.History, data: { talkId: chatObj.talkId, lastSerNO: history.at(-1)?.serNO } }] : []
+  return chatObj ? [{ pid: Pid.History, data: { talkId: chatObj.talkId, lastSerNO: last(history)?.serNO } }] : []
 }
 
 /** Takes a packet into the talk, and returns the packets to send in answer. */

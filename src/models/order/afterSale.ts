@@ -71,7 +71,7 @@ const REFUSALS = {
 export function applicationRefusal(claims: Claim[]): string | undefined {
   if (!claims.length)
     return '请选择售后商品'
-  const missing = claims.map(missingField).findLast(Boolean)
+  const missing = claims.map(missingField).reverse().find(Boolean)
   return missing && REFUSALS[missing]
 }
 

@@ -2,6 +2,7 @@ import type { PositionKey } from '@/models/tracking/trackingCodes'
 import { config } from '@/config'
 import { reportBug } from '@/config/callError'
 import { parseTime } from '@/models/common/dates'
+import { last } from '@/models/common/lists'
 import { randomHex } from '@/models/common/texts'
 import { Action, clickCodes, pagePositions, positionCodes } from '@/models/tracking/trackingCodes'
 import { store } from '@/store'
@@ -70,7 +71,7 @@ export function periodSince(start: number) {
 }
 
 /** The fields of a record for a page, by default the current one. */
-export function pageFields(page: any = getCurrentPages().at(-1)): Fields {
+export function pageFields(page: any = last(getCurrentPages())): Fields {
   const pages = getCurrentPages()
   const previous = pages[pages.indexOf(page) - 1]
   return {

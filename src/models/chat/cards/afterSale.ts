@@ -94,5 +94,5 @@ function flattened(entries: AfterSaleEntry[]): AfterSaleEntry[] {
 }
 
 function labelIn(entries: AfterSaleEntry[], code: unknown): string {
-  return isSet(code) ? entries.findLast(({ dictValue }) => sameCode(dictValue, code))?.dictLabel || String(code) : ''
+  return isSet(code) ? [...entries].reverse().find(({ dictValue }) => sameCode(dictValue, code))?.dictLabel || String(code) : ''
 }

@@ -1,6 +1,7 @@
 import type { Json } from '../../common/json'
 import type { ChatPiece } from './contract'
 import { isRecord, recordOf, textOf } from '../../common/json'
+import { last } from '../../common/lists'
 import { parseJson } from '../../common/texts'
 import { piece } from './contract'
 import { deltaOf, piecesOf } from './frames'
@@ -62,7 +63,7 @@ export function readChatEvent({ name, lines }: StreamEvent): Reading {
 
 /** Reads an event for the agent module: only the last line counts, which may be a plain text. */
 export function readAgentEvent({ name, lines }: StreamEvent): Reading {
-  const text = lines.map(line => line.trim()).filter(line => line !== ':connected' && line !== ':disconnected').at(-1)
+  const text = last(lines.map(line => line.trim()).filter(line => line !== ':connected' && line !== ':disconnected'))
   if (!text)
     return {}
   const parsed = parseJson(text)

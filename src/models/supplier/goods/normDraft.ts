@@ -105,7 +105,7 @@ export function wrongNorm(norms: NormDraft[]): string | undefined {
     const gap = NEEDED.find(([field]) => !isNumber(norm[field]))
     return gap && `请填写规格${index + 1}${gap[1]}`
   })
-  return gaps.findLast(Boolean) ?? norms.map(({ unitPrice, truePrice }) => wrongPrice(unitPrice, truePrice)).find(Boolean)
+  return gaps.reverse().find(Boolean) ?? norms.map(({ unitPrice, truePrice }) => wrongPrice(unitPrice, truePrice)).find(Boolean)
 }
 
 function draftOf(norm: NormTerms, content: number | null | undefined, pkgUnit: number, pkgUnitName: string): NormDraft {

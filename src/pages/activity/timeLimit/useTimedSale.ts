@@ -28,7 +28,7 @@ export function useTimedSale(instanceId?: string) {
     state: slotState(slot, now.value),
     deadline: nextTurn([slot], now.value),
   })))
-  const shown = computed(() => slots.value.find(({ id }) => id === chosenId.value) ?? slots.value.at(0))
+  const shown = computed(() => slots.value.find(({ id }) => id === chosenId.value) ?? slots.value[0])
 
   const goods = useLoad(
     async () => shown.value ? api.activityInstanceTimeSoltProduct({ instanceId, timeSoltId: shown.value.id }).catch(noneYet) : [],

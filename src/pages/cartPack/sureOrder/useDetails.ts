@@ -5,6 +5,7 @@ import { deliverTo } from '@/models/account/address'
 import { isPersonal, relation } from '@/models/account/role'
 import { DeliveryNote, OrderType } from '@/models/checkout/orderRequest'
 import { sameCode } from '@/models/common/codes'
+import { last } from '@/models/common/lists'
 import { $storeAccess, store } from '@/store'
 
 export type Details = ReturnType<typeof useDetails>
@@ -39,7 +40,7 @@ export async function takeLastAddress(onTaken: () => void) {
   const role = store.chooseRole
   if (!role || role.receiveTel)
     return
-  const address = (await api.restaurant_receive(relation(role))).at(-1)
+  const address = last(await api.restaurant_receive(relation(role)))
   const present = store.chooseRole
   if (!address || !present || present.receiveTel || !sameCode(present.code, role.code) || present.id !== role.id)
     return

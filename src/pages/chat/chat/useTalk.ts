@@ -3,6 +3,7 @@ import type { IncomingPacket, TalkEntry, TalkMessage, TalkRecord } from '@/model
 import { onHide } from '@dcloudio/uni-app'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { onEachShow } from '@/mixins/useLoadTriggers'
+import { last } from '@/models/common/lists'
 import { mergedTalk, Pid, storedEntry } from '@/models/message/adviserTalk'
 import { openAdviserChannel } from '@/platform/adviserChannel'
 import { toast } from '@/platform/dialogs'
@@ -82,7 +83,7 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
 
   function caughtUp(batch: TalkEntry[]) {
     entries.value = mergedTalk(entries.value, batch)
-    const oldest = batch.at(-1)?.serNO
+    const oldest = last(batch)?.serNO
     if (oldest !== undefined && oldest > (gapFrom ?? Infinity))
       askBefore(oldest)
     else
@@ -106,5 +107,5 @@ export function useTalk(adviser: Adviser, onOwn: (message: TalkMessage) => void)
     channel?.close()
   })
 
-  return { entries, lastReadTime, waiting, send, isOpen: () => Boolean(talk.value), loadOlder: () => askBefore(entries.value.at(-1)?.serNO ?? null) }
+  return { entries, lastReadTime, waiting, send, isOpen: () => Boolean(talk.value), loadOlder: () => askBefore(last(entries.value)?.serNO ?? null) }
 }

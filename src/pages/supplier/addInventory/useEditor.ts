@@ -9,6 +9,7 @@ import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
 import { usePage } from '@/mixins/usePage'
 import { sameCode } from '@/models/common/codes'
+import { last } from '@/models/common/lists'
 import { copiedNorm, storedNorm } from '@/models/supplier/goods/normDraft'
 import { copiedForm, copiedProperties, emptyForm, fieldErrors, lookUpRole, parentsOf, storedForm } from '@/models/supplier/goods/productForm'
 import { notice } from '@/platform/dialogs'
@@ -95,6 +96,6 @@ async function findCategory(form: ProductForm) {
   const parents = parentsOf(form)
   if (!form.typeId || parents.length > 2)
     return undefined
-  const siblings = await supplierCategories(Number(parents.at(-1) ?? 0), lookUpRole(form))
+  const siblings = await supplierCategories(Number(last(parents) ?? 0), lookUpRole(form))
   return siblings.find(({ id }) => sameCode(id, form.typeId))
 }
