@@ -10,7 +10,13 @@ import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
 import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 
-type Listener = (event?: unknown) => void
+export type Listener = (event?: any) => void
+
+/** A part of the phone that has a file of its own: what it adds to `plus`, and the runtime's native modules by name. */
+export interface Device {
+  plus?: Record<string, object>
+  modules?: Record<string, object>
+}
 
 /** What the runtime hands to the app's own context. Of a browser's globals there are the names only. */
 const SHARED = [
@@ -44,6 +50,9 @@ export class Phone {
     },
     stop() {},
   }
+
+  /** Further parts of the phone, such as `new Bluetooth(this)`. */
+  private readonly devices: Device[] = []
 
   private pending = 0
   private lastOrder = 0
@@ -115,7 +124,15 @@ export class Phone {
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
-  /** Objects have to be made inside the engine, or they aren't instances of its `Object`. */
+  /** Answers a callback of the runtime after a while, as the native side does: with objects of the runtime's own engine. */
+  answer(callback: Listener, value?: object | string | number, wait = 0) {
+    this.after(wait, () => callback(value === undefined ? value : this.parse(JSON.stringify(value))))
+  }
+
+  private after(wait: number, work: () => void) {
+    this.timers.add(setTimeout(this.guarded(work), wait))
+  }
+
   private parse = (text: string) => this.run('JSON.parse')(text)
 
   private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
@@ -136,13 +153,19 @@ export class Phone {
     }
   }
 
+  /** What the shell itself has by these names, and what the devices add. */
+  private withDevices(own: Record<string, object>, kind: keyof Device) {
+    const parts = [own, ...this.devices.map(device => device[kind] ?? {})]
+    return Object.fromEntries(parts.flatMap(Object.keys).map(name => [name, Object.assign({}, ...parts.map(part => part[name]))]))
+  }
+
   private globals() {
     const timer = (start: typeof setInterval) => (work: Listener, wait: number, ...args: unknown[]) => {
       const timer = start(this.guarded(work), wait, ...args)
       this.timers.add(timer)
       return Number(timer)
     }
-    const modules: Record<string, object> = {
+    const modules = this.withDevices({
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
@@ -151,11 +174,11 @@ export class Phone {
         getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
-    }
+    }, 'modules')
     const weex = { config: { preload: true, env: { platform: this.system, scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
     return {
       weex,
-      plus: lenient(this.plus()),
+      plus: lenient(this.withDevices(this.plus(), 'plus')),
       service: { register: (_: string, { create }: any) => Object.assign(this.engine, create(0, { weex }).instance) },
       setTimeout: timer(setTimeout as typeof setInterval),
       setInterval: timer(setInterval),
