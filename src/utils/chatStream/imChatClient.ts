@@ -4,11 +4,14 @@ import { deskContext, REPLACED, TRANSPORT_STATE, vchatPayload } from '@/models/c
 import { conversationOf } from '@/models/chat/wire/imMessage'
 import { growingOf, isVchatEnd, pushOf } from '@/models/chat/wire/imPush'
 import { activateSession } from '../im/deskSignals'
-import { getImReady, initGlobalIM, onImMessage, onImReadyChange } from '../im/imGlobal'
+import { initGlobalIM, onImMessage, onImReadyChange, waitImReady } from '../im/imGlobal'
 import { sendAudio, sendCustom, sendImage, sendText, setConversationId } from '../im/sending'
 import { timUtil, warn } from '../im/timUtil'
 import { ImAnswer } from './imAnswer'
 import { StatefulClient } from './statefulClient'
+
+/** Milliseconds after which a question that finds no connection has failed. */
+const CONNECTION_WAIT = 30_000
 
 /** Uses the app's IM connection. Only the newest request waits for an answer. */
 export class IMChatClient extends StatefulClient implements ChatClient {
@@ -90,7 +93,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
 
   private async transmit(pending: ImAnswer) {
     const { request } = pending
-    if (!getImReady() && !await initGlobalIM())
+    if (!await waitImReady(CONNECTION_WAIT))
       throw new Error('IM 未就绪（未登录或 userSig 获取器未注入）')
     if (!pending.live)
       return

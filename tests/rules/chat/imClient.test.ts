@@ -77,6 +77,21 @@ it('reconnects after 1, 2, 4, 8, 16, 30, 30 s on one timer, and after a success 
   expect(getImReady()).toBe(true)
 })
 
+it('a question waits for a lost connection, but not for ever', async () => {
+  let reconnect = () => {}
+  service.login.mockImplementation(() => new Promise<void>(resolve => reconnect = resolve))
+  const client = new IMChatClient()
+  service.events.onLost()
+  const failed = client.sendMessage({ content: '在吗' }).catch(error => error.message)
+  await pass(30_000)
+  expect(await failed).toContain('IM 未就绪')
+  client.sendMessage({ content: '还在吗' })
+  await pass(20_000)
+  reconnect()
+  await pass(500)
+  expect(sent()).toEqual([{ kind: 'text', text: '还在吗' }])
+})
+
 it.each([
   ['multipleDevice', []],
   ['REST_API_Kick', []],
