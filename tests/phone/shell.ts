@@ -9,6 +9,8 @@ import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
 import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
+import { Sockets } from './sockets'
+import { Transfers } from './transfers'
 
 export type Listener = (event?: any) => void
 
@@ -51,8 +53,13 @@ export class Phone {
     stop() {},
   }
 
+  /** Changes the app's code before it runs. */
+  patch = (code: string) => code
+
   /** Further parts of the phone, such as `new Bluetooth(this)`. */
-  private readonly devices: Device[] = []
+  readonly sockets = new Sockets(this)
+  readonly transfers = new Transfers(this)
+  private readonly devices: Device[] = [this.sockets, this.transfers]
 
   private pending = 0
   private lastOrder = 0
@@ -82,7 +89,7 @@ export class Phone {
     vm.runInContext(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'), own)
     this.createView('1')
     this.startedAt = performance.now()
-    vm.runInContext(readFileSync(`${this.app}/app-service.js`, 'utf8'), own, 'app-service.js')
+    vm.runInContext(this.patch(readFileSync(`${this.app}/app-service.js`, 'utf8')), own, 'app-service.js')
   }
 
   stop() {
@@ -135,7 +142,8 @@ export class Phone {
 
   private parse = (text: string) => this.run('JSON.parse')(text)
 
-  private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
+  /** Where the server of an address is found. */
+  reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
 
   private emit(name: string, event: unknown) {
     this.listeners[name]?.forEach(listener => this.guarded(listener)(event))
@@ -171,7 +179,7 @@ export class Phone {
         getAppState: () => 1,
         getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app', uniRuntimeVersion: '5.24' }),
       },
       stream: { fetch: this.fetch },
     }, 'modules')
@@ -238,7 +246,6 @@ export class Phone {
         },
       },
       audio: { getRecorder: () => this.recorder },
-      downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
       // Like a map's own location service, which knows only the map's coordinates.
       geolocation: {
