@@ -12,9 +12,9 @@ const absolute = device(resolve(APP)).io.convertLocalFileSystemURL
 /** The status of a transfer that has broken or got no answer in time. */
 const FAILED = 0
 
-/** Uploads, downloads and the album, whose pictures are files of this machine. */
+/** Uploads, downloads, the album and the camera, whose pictures are files of this machine. */
 export class Transfers implements Device {
-  /** What the album's user picks. */
+  /** What the user picks in the album; the first of them is also what the camera takes. */
   pictures = [`file://${resolve(APP)}/static/app/icons/192.png`]
   /** The files that the app has loaded into its own folder, by path. */
   private readonly files = new Map<string, Buffer>()
@@ -23,6 +23,7 @@ export class Transfers implements Device {
     uploader: { createUpload: (url: string, options: Options, completed: Completed) => this.upload(url, options, completed) },
     downloader: { createDownload: (url: string, options: Options, completed: Completed) => this.download(url, options, completed) },
     gallery: { pick: (picked: Listener) => this.phone.answer(picked, { files: this.pictures }) },
+    camera: { getCamera: () => ({ captureImage: (taken: Listener) => this.phone.answer(taken, this.pictures[0]) }) },
     io: {
       convertAbsoluteFileSystem: (path: string) => path,
       getFileInfo: ({ filePath, success, fail }: { filePath: string, success: Listener, fail: Listener }) => this.find(filePath, ({ length: size }) => this.phone.answer(success, { size, digest: '0'.repeat(32) }), fail),
@@ -40,7 +41,7 @@ export class Transfers implements Device {
       addFile: (path: string, { key }: { key: string }) => {
         const file = this.read(path)
         if (file)
-          body.append(key, new Blob([file]), basename(path))
+          body.append(key, new Blob([Uint8Array.from(file)]), basename(path))
         return Boolean(file)
       },
       start: () => send({ method: 'POST', body }, async reply => task.responseText = await reply.text()),
