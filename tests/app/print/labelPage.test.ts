@@ -44,6 +44,18 @@ test('a confirmed delivery day stays confirmed when the backend\'s time zone has
   await expect(toast(page)).toContainText('请先连接蓝牙打印机')
 })
 
+test('who prints right after the confirmation isn\'t asked for it again', async ({ page, backend }) => {
+  await open(page, backend)
+  await page.getByText('全选').tap()
+  await button(page, '批量打印').tap()
+  const answer = await backend.hold('supplierReply_findInfoByParam')
+  await button(page, '正常履约').tap()
+  await expect(toast(page)).toContainText('履约成功！')
+  await button(page, '批量打印').tap()
+  await expect(toast(page)).toContainText('请先连接蓝牙打印机')
+  answer()
+})
+
 test('a batch waits until the delivery day is confirmed, then prints every copy with its attribute label', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
   await open(page, backend)
