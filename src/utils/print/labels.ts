@@ -75,10 +75,14 @@ export function logPrint(title: string, options: object | undefined, records: La
   logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
 
+/** Labels of these order lines have come out; the backend doesn't know it yet. */
+export const printedLines = new Listeners<[voucherIds: PrintCountEntry['voucherId'][]]>()
+
 /** Labels have been reported as printed; the page that printed them may be closed by then. */
 export const printedLabels = new Listeners<[]>()
 
 export async function reportPrinted(printCountList: PrintCountEntry[]) {
+  printedLines.tell(printCountList.map(({ voucherId }) => voucherId))
   await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
   if (printCountList.length)
     printedLabels.tell()

@@ -108,7 +108,6 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
 
   await loadPaper(page)
   await dropLink(page)
-  await page.getByText('展开所有订单').tap()
   await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
   await expect(lineOf(page, second.order.bookCode)).toContainText('打印份数:1')
   await lineOf(page, second.order.bookCode).getByText('订单序号').tap()
@@ -116,6 +115,20 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
   await startBatch(page, backend)
   await expect.poll(async () => (await reports(backend)).slice(1), PRINTING).toEqual([copy(second)])
   expect(await printedLabels(page)).toHaveLength(8)
+})
+
+test('a printed line leaves the others as they are, also when the list can\'t be read again', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  await backend.trouble({ name: LIST, body: { code: 500, desc: '系统繁忙' } })
+  await button(lineOf(page, first.order.bookCode), '打印标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
+  await expect(lineOf(page, second.order.bookCode)).toBeVisible()
 })
 
 test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {
