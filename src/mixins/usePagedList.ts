@@ -44,7 +44,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const page = ref(0)
   /** The pages of the latest question. */
   const asked = shallowRef({ first: 1, last: 1 })
-  const { loading, failed, load } = useQuestion(fetchAsked, takeAsked)
+  const { loading, failed, answered, load, drop } = useQuestion(fetchAsked, takeAsked)
   let received = 0
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
@@ -64,17 +64,19 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const state = computed<ListState>(() => {
     if (failed.value)
       return 'failed'
-    if (loading.value || !page.value)
-      return 'loading'
     if (!records.value.length)
-      return 'empty'
+      return answered.value ? 'empty' : 'loading'
+    if (loading.value)
+      return 'loading'
     return ended.value ? 'end' : 'more'
   })
 
   function ask(first: number, last = first): Promise<void> {
     asked.value = { first, last }
-    if (first === 1)
+    if (first === 1 && buyer !== buyerKey()) {
       buyer = buyerKey()
+      drop()
+    }
     return load()
   }
 
@@ -119,6 +121,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       records.value = []
       ended.value = false
     }
+    drop()
     page.value = 0
     return ask(1)
   }

@@ -15,6 +15,7 @@ import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
 import { app } from '@/platform/runtime'
 import { noteTransfer } from '@/platform/transfers'
+import { $storeAccess } from '@/store'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
 vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
@@ -63,6 +64,22 @@ describe('a paged list', () => {
       expect([shown(), list.state.value]).toEqual([[1, 2, 3], 'end'])
     }
     expect(fetch.mock.calls.map(([current]) => current)).toEqual([1, 2, 2, 1, 2, 1, 2])
+  })
+
+  it('stays empty while it is refreshed, but not for another buyer, nor after a failure', async () => {
+    const fetch = vi.fn(async () => [])
+    const list = usePagedList(fetch)
+    const stateDuring = async (load: () => Promise<void>) => {
+      const loaded = load()
+      const state = list.state.value
+      await loaded
+      return state
+    }
+    expect([await stateDuring(list.refresh), await stateDuring(list.refresh), await stateDuring(list.reload)]).toEqual(['loading', 'empty', 'loading'])
+    $storeAccess('chooseRole', { id: 2, code: 1 })
+    expect(await stateDuring(list.refresh)).toBe('loading')
+    fetch.mockRejectedValueOnce(refusal)
+    expect([await stateDuring(list.refresh), await stateDuring(list.refresh)]).toEqual(['empty', 'loading'])
   })
 
   it('repeats no row when the pages move', async () => {
@@ -191,6 +208,20 @@ describe('a loaded value', () => {
     expect(value.state.value).toBe('loading')
     await value.load()
     expect(value.state.value).toBe(state)
+  })
+
+  it('stays empty while it is loaded again, but not for another query, nor after a failure', async () => {
+    const fetch = vi.fn(async () => [])
+    const filter = reactive({ name: '' })
+    const value = useLoad(fetch, { query: () => filter })
+    const seen = []
+    for (const prepare of [() => {}, () => filter.name = 'a', () => fetch.mockRejectedValueOnce(refusal), () => {}]) {
+      prepare()
+      const loaded = value.load()
+      seen.push(value.state.value)
+      await loaded
+    }
+    expect(seen).toEqual(['loading', 'loading', 'empty', 'loading'])
   })
 
   it('is the latest answer', async () => {
