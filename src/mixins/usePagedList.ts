@@ -11,7 +11,7 @@ import { toast } from '@/platform/dialogs'
 import { buyerKey } from '@/utils/account/roles'
 import { onReturn, useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
-import { areCurrent, useQuestion } from './useQuestion'
+import { areCurrent, PATIENCE, useQuestion } from './useQuestion'
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -45,6 +45,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** The pages of the latest question. */
   const asked = shallowRef({ first: 1, last: 1 })
   const { loading, failed, answered, load, drop } = useQuestion(fetchAsked, takeAsked)
+  /** When the latest question was asked, or last brought some of its pages. */
+  let heard = 0
   let received = 0
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
@@ -73,6 +75,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   function ask(first: number, last = first): Promise<void> {
     asked.value = { first, last }
+    heard = Date.now()
     if (first === 1 && buyer !== buyerKey()) {
       buyer = buyerKey()
       drop()
@@ -86,8 +89,10 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     const pages = Array.from({ length: mine.last - mine.first + 1 }, (_, n) => mine.first + n)
     const answers: (Page<Row> | Row[])[] = []
     for (const some of chunks(pages, AT_ONCE)) {
-      if (asked.value === mine)
-        answers.push(...await Promise.all(some.map(current => fetchPage(current, size))))
+      answers.push(...await Promise.all(some.map(current => fetchPage(current, size))))
+      if (asked.value !== mine)
+        break
+      heard = Date.now()
     }
     return answers
   }
@@ -141,7 +146,13 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
 
   /** The shown rows as a question, which a further page doesn't concern. A save whose page was left may be changing them: its answer has them read anew. */
   const asksAnew = computed(() => asked.value.first === 1)
-  const shownRows = { loading: computed(() => unanswered.value > 0 || (loading.value && asksAnew.value)), failed: computed(() => failed.value && asksAnew.value), load: refresh }
+  const isRefreshing = computed(() => loading.value && asksAnew.value)
+  const shownRows = {
+    loading: computed(() => unanswered.value > 0 || isRefreshing.value),
+    failed: computed(() => failed.value && asksAnew.value),
+    /** A long refresh may take longer than a tap waits: while it gets on, it isn't begun anew. */
+    load: async () => isRefreshing.value && Date.now() < heard + PATIENCE ? undefined : refresh(),
+  }
 
   /**
    * For whatever fills a form from a row: acts on the row once the list is up to date, as saving former values would

@@ -5,7 +5,7 @@ import { requests } from '@/models/common/latest'
 import { toast, withLoading } from '@/platform/dialogs'
 
 /** Milliseconds that a tap waits for an answer: one that it needs, and one that it can do without. */
-const PATIENCE = 8000
+export const PATIENCE = 8000
 const MOMENT = 2000
 
 /** Whatever a tap may have to wait for. */

@@ -163,6 +163,32 @@ describe('a paged list', () => {
     expect(vi.mocked(toast).mock.calls).toEqual([['数据已更新，请重新选择']])
   })
 
+  it('lets a tap wait for a long refresh that is getting on, and begins one that hangs anew', async () => {
+    vi.useFakeTimers()
+    const fetch = vi.fn(async (current: number) => {
+      await new Promise(resolve => setTimeout(resolve, 800))
+      return { records: [{ id: current }], total: 30 }
+    })
+    const list = usePagedList(fetch, { size: 1, key: 'id' })
+    list.reload()
+    while (list.state.value !== 'end') {
+      await vi.advanceTimersByTimeAsync(800)
+      list.loadMore()
+    }
+    const act = vi.fn()
+    fetch.mockClear()
+    list.refresh()
+    list.withCurrent({ id: 30 }, act)
+    await vi.advanceTimersByTimeAsync(8800)
+    expect([act.mock.calls.length, fetch.mock.calls.length]).toEqual([1, 30])
+
+    fetch.mockImplementationOnce(() => new Promise(() => {}))
+    list.reload()
+    list.withCurrent({ id: 1 }, act)
+    await vi.advanceTimersByTimeAsync(8800)
+    expect(act).toHaveBeenCalledTimes(2)
+  })
+
   it('shows each row that has no key', async () => {
     const list = usePagedList<{ id?: number | string }>(async current => ({ total: 5, records: current === 1 ? [{ id: 1 }, {}] : [{}, { id: '1' }] }), { size: 2, key: 'id' })
     await list.reload()
