@@ -4,7 +4,7 @@ import type { DeliveryFee } from '@/models/cart/cartTexts'
 import type { Norm, Product } from '@/models/goods/product'
 import { ref, watch } from 'vue'
 import { noneYet, orElse, reportBug } from '@/config/callError'
-import { doubts } from '@/config/doubts'
+import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
@@ -18,7 +18,7 @@ import { openPage } from '@/utils/navigation'
 /** Counts the changes that goods pages have made to the cart, or may have made. The last may be answered when the cart is open already. */
 export const changesFromGoods = ref(0)
 
-watch(doubts, () => {
+watch([doubts, cartDoubts], () => {
   changesFromGoods.value++
   getShopCount()
 })
