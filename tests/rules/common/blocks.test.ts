@@ -7,6 +7,7 @@ import { useCountDown } from '@/mixins/useCountDown'
 import { useForm } from '@/mixins/useForm'
 import { useLoad } from '@/mixins/useLoad'
 import { onReturn } from '@/mixins/useLoadTriggers'
+import { usePage } from '@/mixins/usePage'
 import { usePagedList } from '@/mixins/usePagedList'
 import { usePullDown } from '@/mixins/usePullDown'
 import { awaitBriefly, useQuestion, whenCurrent } from '@/mixins/useQuestion'
@@ -352,6 +353,22 @@ it.each([
   for (const step of ['show', ...steps])
     events[step]()
   expect(action).toHaveBeenCalledTimes(returns)
+})
+
+it.each([
+  ['ends at the next return', false, 1],
+  ['stays when the part that would end it had gone', true, 0],
+])('a page that was left before its work was done %s', (_, isGone, ends) => {
+  vi.stubGlobal('getCurrentPages', () => [])
+  const part = effectScope()
+  const { leave } = part.run(usePage)!
+  hooks.hide()
+  if (isGone)
+    part.stop()
+  const end = vi.fn()
+  leave(end)
+  hooks.show()
+  expect(end).toHaveBeenCalledTimes(ends)
 })
 
 it('a pull-down ends although a reload fails', async () => {
