@@ -77,7 +77,7 @@ describe('a paged list', () => {
       return state
     }
     expect([await stateDuring(list.refresh), await stateDuring(list.refresh), await stateDuring(list.reload)]).toEqual(['loading', 'empty', 'loading'])
-    $storeAccess('chooseRole', { id: 2, code: 1 })
+    $storeAccess('chooseRole', { id: 2, code: 1, name: '' })
     expect(await stateDuring(list.refresh)).toBe('loading')
     fetch.mockRejectedValueOnce(refusal)
     expect([await stateDuring(list.refresh), await stateDuring(list.refresh)]).toEqual(['empty', 'loading'])
