@@ -10,9 +10,6 @@ import { timUtil, warn } from '../im/timUtil'
 import { ImAnswer } from './imAnswer'
 import { StatefulClient } from './statefulClient'
 
-/** Milliseconds after which a question that finds no connection has failed. */
-const CONNECTION_WAIT = 30_000
-
 /** Uses the app's IM connection. Only the newest request waits for an answer. */
 export class IMChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: true, fileList: true }
@@ -93,7 +90,8 @@ export class IMChatClient extends StatefulClient implements ChatClient {
 
   private async transmit(pending: ImAnswer) {
     const { request } = pending
-    if (!await waitImReady(CONNECTION_WAIT))
+    // A lost connection may come back soon.
+    if (!await waitImReady(30_000))
       throw new Error('IM 未就绪（未登录或 userSig 获取器未注入）')
     if (!pending.live)
       return
