@@ -45,6 +45,12 @@ export function useAnswer(records: Records) {
     current = { key: records.add(message), message, pieces: 0 }
   }
 
+  /** Other answers may come while this one is awaited. */
+  function stayLast() {
+    if (current)
+      current.key = records.toEnd(current.key)
+  }
+
   /** Adds a piece, and returns the text so far. */
   function grow({ type, content, data }: ChatPiece): string {
     if (!current)
@@ -67,7 +73,7 @@ export function useAnswer(records: Records) {
   }
 
   /** The pieces that have arrived are preferred to the text of the closing message. */
-  function finish(closingText: string) {
+  function finish(closingText: string, isNew = records.pageVisible.value) {
     const { key, pieces = 0, message: { fullContent = '', reasoning = '' } = {} } = current ?? {}
     const text = fullContent.trim() ? fullContent : closingText
     isLoading.value = false
@@ -76,7 +82,7 @@ export function useAnswer(records: Records) {
       return { text: '', reasoning }
     }
     timers.stopAll()
-    const row = showLive(key, text, { reasoning })
+    const row = showLive(key, text, { reasoning, isNew })
     const { message } = row
     current = undefined
     if (pieces <= 1 && message.type === ASSISTANT && message.content) {
@@ -123,5 +129,5 @@ export function useAnswer(records: Records) {
   /** Whether pieces are still to come. */
   const isRunning = () => isLoading.value || (current !== undefined && !current.isWhole)
 
-  return { isLoading, isRunning, begin, grow, finish, showLive, release, whole, onFinished: finished.add }
+  return { isLoading, isRunning, begin, stayLast, grow, finish, showLive, release, whole, onFinished: finished.add }
 }

@@ -79,6 +79,20 @@ test('a failure is told once; an empty text and a second question while one wait
   await expect(page.getByText('我看看哈')).toBeHidden()
 })
 
+test('the answer to a stopped question takes nothing from the next one\'s, and pays nothing by itself', async ({ page, backend }) => {
+  const { agent } = await openAssistant(page, backend)
+  agent.pace.first = 2000
+  await page.getByText('去支付', { exact: true }).tap()
+  await page.getByText('停止').tap()
+  await ask(page, '你好')
+  await expect(button(page, '立即支付')).toBeVisible()
+  await expect(page.getByText('我看看哈')).toBeVisible()
+  await expect(answers(page)).toHaveText([/我可以帮您/])
+  await expect(page.locator('.message-row').filter({ has: page.locator('*') }).first()).toContainText('我可以帮您')
+  await rest(page)
+  expect(await backend.calls('payBook')).toEqual([])
+})
+
 test('the user queues, talks to a human, ends that and is asked for a rating', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
   agent.pace.first = 400
