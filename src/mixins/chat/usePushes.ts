@@ -104,7 +104,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
 
   /** What was said before the user came is as good as history. */
   function showAnswer({ id, content, isLate }: ChatPush, key?: number) {
-    answer.showLive(key, content, { id, isNew: !isLate && !conversation.history.isOpening() && records.pageVisible.value })
+    answer.showLive(key, content, { id, isLate: isLate || conversation.history.isOpening() })
   }
 
   return handlePushMessage

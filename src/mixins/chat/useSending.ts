@@ -190,7 +190,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     desk.sessionId.value = textOf(sessionId, desk.sessionId.value)
     if (customConversationId)
       conversation.adopt(textOf(customConversationId))
-    trail.completed(completion, desk.sessionId.value, answer.finish(completion.content, !completion.isLate && records.pageVisible.value))
+    trail.completed(completion, desk.sessionId.value, answer.finish(completion))
   }
 
   function fail(error: Error, trail: SendTrail) {

@@ -14,7 +14,7 @@ import { StatefulClient } from './statefulClient'
 /** A question that the user has given up isn't answered any more after this time. */
 const ANSWERED_WITHIN = 5 * 60_000
 /** How soon another answer must follow one that may have been the awaited one. */
-const PATIENCE = 5000
+const PATIENCE = 8000
 
 /** Uses the app's IM connection. Only the newest request waits for an answer. */
 export class IMChatClient extends StatefulClient implements ChatClient {

@@ -214,7 +214,7 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
   it('the next question doesn\'t wait for ever when the former one is never answered', async () => {
     const { heard, pieces, result, ask } = await askAnew()
     service.events.onReceived([stream('s2', '四十二元', true)])
-    await pass(5000)
+    await pass(8000)
     expect([heard, pieces, await result]).toMatchObject([[{ content: '四十二元', keepsWaiting: true }], [], { content: '' }])
     const next = ask('土豆多少钱')
     await pass(0)
