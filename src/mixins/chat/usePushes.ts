@@ -42,11 +42,11 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
       addSystemLine(content)
     }
     else if (hasNews(push) && enter(push)) {
+      if (!push.keepsWaiting)
+        answer.isLoading.value = false
       show(push)
       if (push.keepsWaiting)
         answer.stayLast()
-      else
-        answer.isLoading.value = false
     }
   }
 
