@@ -31,7 +31,7 @@ export const answers = (page: Page) => page.locator('.answer-bubble')
 
 /** For a page's start: makes the browser lay out the whole list, and hold no place in it when it grows, as older iPhones do. */
 export function withoutAnchors() {
-  const supports = CSS.supports.bind(CSS)
-  CSS.supports = (...rule: [string, string]) => rule[0] !== 'overflow-anchor' && supports(...rule)
+  const supports: (...rule: string[]) => boolean = CSS.supports.bind(CSS)
+  CSS.supports = (...rule: string[]) => rule[0] !== 'overflow-anchor' && supports(...rule)
   addEventListener('DOMContentLoaded', () => document.head.append(Object.assign(document.createElement('style'), { textContent: '* { overflow-anchor: none; content-visibility: visible !important }' })))
 }
