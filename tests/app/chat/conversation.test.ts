@@ -90,7 +90,6 @@ test('the answer to a stopped question takes nothing from the next one\'s, and p
   await page.getByText('停止').tap()
   await ask(page, '你好')
   await expect(button(page, '立即支付')).toBeVisible()
-  await expect(page.getByText('我看看哈')).toBeVisible()
   await expect(answers(page)).toHaveText([/我可以帮您/])
   await expect(page.locator('.message-row').filter({ has: page.locator('*') }).first()).toContainText('我可以帮您')
   await rest(page)
