@@ -25,5 +25,8 @@ const NEWER_STYLES = new RegExp([
   /(?<=\d)[dls]v[hw]\b/,
 ].map(({ source }) => source).join('|'), 'g')
 
-/** A style sheet in which the words that old web views don't know are misspelt: today's Chromium then passes over them too. */
-export const oldStyles = (css: string) => css.replace(NEWER_STYLES, 'newer')
+/**
+ * A style sheet in which the words that old web views don't know are misspelt: today's Chromium then passes over them too.
+ * Web views 85 to 88 never show what they have skipped while it had no height.
+ */
+export const oldStyles = (css: string) => css.replace(NEWER_STYLES, 'newer').replace(/(?<=content-visibility:\s*)auto/g, 'hidden')

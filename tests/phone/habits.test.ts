@@ -22,6 +22,14 @@ test('the plus of a listed product adds it, and the product stays closed', async
   expect(phone.route).toBe('/pages/activity/moduleList')
 })
 
+test('each page that is asked for while another one opens is opened too; a second tap on the way to one counts for nothing', async ({ phone, request }) => {
+  await open(phone, request, '13800000002', '/pages/minePack/question')
+  await phone.rest()
+  phone.run(`['exclusiveCode', 'systemSettings', 'systemSettings', 'systemSettings', 'address'].forEach(page => uni.navigateTo({ url: '/pages/minePack/' + page }))`)
+  await expect.poll(() => phone.route).toBe('/pages/minePack/address')
+  expect(phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')).toBe('index,question,exclusiveCode,systemSettings,address')
+})
+
 test('a success that closes its page is told on the page below', async ({ phone, request }) => {
   const form = await open(phone, request, '13800000005', '/pages/supplier/qualificationManage?id=501&areaCode=520100')
   await form.locator('uni-button', { hasText: '提交' }).tap()
