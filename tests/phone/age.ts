@@ -3,12 +3,15 @@ import { readdirSync, readFileSync } from 'node:fs'
 
 const LIBRARIES = 'node_modules/typescript/lib'
 
-/** Code that deletes what the language has learnt since 2020: the type checker lists it by year. */
+/** Code that deletes what the language has learnt since 2020. The type checker lists it by year. */
 export const forgetNewerBuiltIns = readdirSync(LIBRARIES)
   .filter(name => /^lib\.es(?:202[1-9]|20[3-9]\d|next)\./.test(name))
   .flatMap(name => newIn(readFileSync(`${LIBRARIES}/${name}`, 'utf8')))
   .map(name => `delete globalThis.${name};`)
   .join('')
+
+/** The same for the app's logic, whose engine on Android has no `Intl` either. */
+export const forgetInLogic = `${forgetNewerBuiltIns}delete globalThis.Intl`
 
 function newIn(library: string): string[] {
   const globals = [...library.matchAll(/^declare (?:var|function) (\w+)/gm)].map(([, name]) => name)
