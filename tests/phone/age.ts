@@ -7,6 +7,7 @@ const LIBRARIES = 'node_modules/typescript/lib'
 export const forgetNewerBuiltIns = readdirSync(LIBRARIES)
   .filter(name => /^lib\.es(?:202[1-9]|20[3-9]\d|next)\./.test(name))
   .flatMap(name => newIn(readFileSync(`${LIBRARIES}/${name}`, 'utf8')))
+  .concat('structuredClone')
   .map(name => `delete globalThis.${name};`)
   .join('')
 
