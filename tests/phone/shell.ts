@@ -9,7 +9,7 @@ import { fileURLToPath } from 'node:url'
 import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
-import { forgetNewerBuiltIns, oldStyles } from './age'
+import { forgetInLogic, oldStyles } from './age'
 import { APP, BUILT_FOR, device, lenient } from './device'
 import { Sockets } from './sockets'
 import { Transfers } from './transfers'
@@ -89,13 +89,13 @@ export class Phone {
       return existsSync(file) ? route.fulfill({ contentType: 'text/css', body: oldStyles(readFileSync(file, 'utf8')) }) : route.continue()
     })
     Object.assign(this.engine, this.globals())
-    this.run(forgetNewerBuiltIns)
+    this.run(forgetInLogic)
     this.runFile('app-config-service.js')
     this.run('global = globalThis; exports = weex.config.env')
     this.run(runtime())
     // A phone runs the app's own code in a second context, where the runtime's arrays are no instances of `Array`.
     const own = vm.createContext(Object.fromEntries(SHARED.map(name => [name, this.run(name)])))
-    vm.runInContext(forgetNewerBuiltIns, own)
+    vm.runInContext(forgetInLogic, own)
     this.createView('1')
     this.startedAt = performance.now()
     vm.runInContext(this.patch(readFileSync(`${this.app}/app-service.js`, 'utf8')), own, 'app-service.js')
@@ -126,6 +126,9 @@ export class Phone {
 
   /** Ends the calls without an answer that would have ended after so many milliseconds. */
   passLimit = (time: number) => this.calls.forEach(call => call.timeout <= time && call.end())
+
+  /** An iPhone's swipe from the edge. */
+  swipeBack = () => this.top()!.swipe()
 
   /** The whole app leaves the screen and comes back. */
   takeCall = () => ['pause', 'resume'].forEach(event => this.emit(event, {}))

@@ -9,7 +9,7 @@ const SLIDE = 300
 
 /** A web view as the runtime's logic knows it. Behind it stands a page of Chromium. */
 export class WebView {
-  private readonly style = {}
+  private readonly style: { popGesture?: string } = {}
   private readonly events: Record<string, Listener[]> = {}
   /** A view takes its orders one after the other, once it has loaded. */
   private opened: Promise<Page>
@@ -49,7 +49,16 @@ export class WebView {
     this.order(page => page.reload())
   }
 
-  private tell = (event: string) => this.events[event]?.forEach(listener => listener())
+  /** On an iPhone, the system itself closes a page that is swiped away. */
+  swipe() {
+    if (this.style.popGesture !== 'close')
+      return
+    this.tell('popGesture', { type: 'start' })
+    this.tell('popGesture', { type: 'end', result: true })
+    this.close('none')
+  }
+
+  private tell = (name: string, event?: object) => this.events[name]?.forEach(listener => listener(event))
 
   private slide(animation = 'auto', time = SLIDE, done: () => void) {
     this.phone.pending++

@@ -13,6 +13,7 @@ let agrees = false
 
 Object.assign(uni, {
   getSystemInfoSync: () => ({ osName: 'android' }),
+  addInterceptor() {},
   getNetworkType: ({ success }: any) => success({ networkType: 'wifi' }),
   showModal: vi.fn(({ complete }: any) => setTimeout(() => complete({ confirm: agrees }), 500)),
   request: ({ url, method, data, header, success }: any) => {
