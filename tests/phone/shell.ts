@@ -8,6 +8,7 @@ import { resolve } from 'node:path'
 import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
+import { createBluetooth } from './bluetooth'
 import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
 
 type Listener = (event?: unknown) => void
@@ -44,6 +45,9 @@ export class Phone {
     },
     stop() {},
   }
+
+  /** With a label printer in reach. */
+  readonly bluetooth = createBluetooth(this, callback => this.guarded(callback))
 
   private pending = 0
   private lastOrder = 0
@@ -215,6 +219,7 @@ export class Phone {
         },
       },
       audio: { getRecorder: () => this.recorder },
+      bluetooth: this.bluetooth.plus,
       downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
       // Like a map's own location service, which knows only the map's coordinates.
