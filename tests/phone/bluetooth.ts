@@ -39,7 +39,7 @@ class Refusal extends Error {
   }
 }
 
-export function createBluetooth(phone: Pick<Phone, 'system' | 'run'>, guarded: (callback: Callback) => Callback) {
+export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) {
   const printer = createMachine()
   const bluetooth = {
     printer,
@@ -49,8 +49,7 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run'>, guarded: (
     namesMtu: false,
     /** Calls that get no answer. */
     silent: new Set<string>(),
-    /** What `plus.bluetooth` is to the runtime. */
-    plus: {} as Record<string, (options: any) => void>,
+    plus: { bluetooth: {} as Record<string, (options: any) => void> },
   }
   const isIphone = () => phone.system === 'iOS'
   const listeners: Record<string, Callback> = {}
@@ -61,8 +60,7 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run'>, guarded: (
   /** Objects and buffers have to be made inside the engine. */
   function tell(callback: Callback | undefined, answer: object = {}) {
     const own = phone.run('text => JSON.parse(text, (key, value) => key === "value" ? Uint8Array.from(value).buffer : value)')
-    if (callback)
-      guarded(callback)(own(JSON.stringify(answer)))
+    phone.after(0, () => callback?.(own(JSON.stringify(answer))))
   }
 
   function opened() {
@@ -186,7 +184,7 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run'>, guarded: (
   }
 
   for (const [name, call] of Object.entries(calls)) {
-    bluetooth.plus[name] = async (options: Options) => {
+    bluetooth.plus.bluetooth[name] = async (options: Options) => {
       await sleep(10)
       if (bluetooth.silent.has(name))
         return
@@ -201,6 +199,6 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run'>, guarded: (
     }
   }
   for (const event of ['onBluetoothDeviceFound', 'onBLEConnectionStateChange', 'onBLECharacteristicValueChange'])
-    bluetooth.plus[event] = (listener: Callback) => listeners[event] = listener
+    bluetooth.plus.bluetooth[event] = (listener: Callback) => listeners[event] = listener
   return bluetooth
 }

@@ -3,15 +3,24 @@
  * web view is a page of Chromium. It shows nothing of the native parts: title bar, dialogs, payment.
  */
 import type { BrowserContext, Page } from '@playwright/test'
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
+import { forgetNewerBuiltIns, oldStyles } from './age'
 import { createBluetooth } from './bluetooth'
-import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
+import { APP, BUILT_FOR, device, lenient } from './device'
+import { WebView } from './webView'
 
-type Listener = (event?: unknown) => void
+export type Listener = (event?: any) => void
+
+/** A part of the phone that has a file of its own: what it adds to `plus`, and the runtime's native modules by name. */
+export interface Device {
+  plus?: Record<string, object>
+  modules?: Record<string, object>
+}
 
 /** What the runtime hands to the app's own context. Of a browser's globals there are the names only. */
 const SHARED = [
@@ -33,8 +42,8 @@ export class Phone {
   readonly startTime = new Promise<number>(resolve => this.tellFirstCall = () => resolve(performance.now() - this.startedAt))
   /** The toast or loading mark that is on the screen. */
   toast = ''
-  /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
-  choose: (texts: string[]) => number | undefined = () => undefined
+  /** Answers a dialog, an action sheet or a question for a permission with the index of a button, at once or later; without an answer it stays open. */
+  choose: (texts: string[]) => number | undefined | Promise<number> = () => undefined
 
   /** The microphone: each recording fails. */
   readonly recorder = {
@@ -47,34 +56,43 @@ export class Phone {
   }
 
   /** With a label printer in reach. */
-  readonly bluetooth = createBluetooth(this, callback => this.guarded(callback))
+  readonly bluetooth = createBluetooth(this)
 
-  private pending = 0
+  /** The parts of the phone that have files of their own. */
+  private readonly devices: Device[] = [this.bluetooth]
+
+  /** Calls and sliding pages. */
+  pending = 0
+  private readonly calls = new Set<{ timeout: number, end: () => void }>()
   private lastOrder = 0
-  private readonly views = new Map<string, ReturnType<Phone['createView']>>()
+  private readonly views = new Map<string, WebView>()
   private readonly listeners: Record<string, Listener[]> = {}
   private readonly timers = new Set<NodeJS.Timeout>()
   private readonly storage = new Map<string, string>()
   private readonly engine = vm.createContext()
-  private isOn = true
+  isOn = true
 
   constructor(private readonly browser: BrowserContext, private readonly backend: string, private readonly app = APP) {}
 
   async start(saved: Record<string, object> = {}) {
     Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
     await this.browser.exposeFunction('toLogic', (text: string) => {
-      this.lastOrder = Date.now()
+      this.noteOrder()
       this.emit('plusMessage', { data: this.parse(text) })
     })
     await this.browser.route(`${BUILT_FOR}/**`, route => route.fetch({ url: this.reachable(route.request().url()) }).then(response => route.fulfill({ response })).catch(() => {}))
+    await this.browser.route('file://**/*.css', (route) => {
+      const file = fileURLToPath(route.request().url())
+      return existsSync(file) ? route.fulfill({ contentType: 'text/css', body: oldStyles(readFileSync(file, 'utf8')) }) : route.continue()
+    })
     Object.assign(this.engine, this.globals())
-    this.run(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'))
+    this.run(forgetNewerBuiltIns)
     this.runFile('app-config-service.js')
     this.run('global = globalThis; exports = weex.config.env')
     this.run(runtime())
     // A phone runs the app's own code in a second context, where the runtime's arrays are no instances of `Array`.
     const own = vm.createContext(Object.fromEntries(SHARED.map(name => [name, this.run(name)])))
-    vm.runInContext(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'), own)
+    vm.runInContext(forgetNewerBuiltIns, own)
     this.createView('1')
     this.startedAt = performance.now()
     vm.runInContext(readFileSync(`${this.app}/app-service.js`, 'utf8'), own, 'app-service.js')
@@ -103,6 +121,9 @@ export class Phone {
   /** Android's back key. */
   pressBack = () => this.emit('backbutton', {})
 
+  /** Ends the calls without an answer that would have ended after so many milliseconds. */
+  passLimit = (time: number) => this.calls.forEach(call => call.timeout <= time && call.end())
+
   /** The whole app leaves the screen and comes back. */
   takeCall = () => ['pause', 'resume'].forEach(event => this.emit(event, {}))
 
@@ -115,11 +136,29 @@ export class Phone {
   /** As iOS does when it is short of memory: the web process of the page on top ends, and the web view starts anew. */
   endWebProcess = () => this.top()!.restart()
 
+  noteOrder = () => void (this.lastOrder = Date.now())
+
   private top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
 
-  /** Objects have to be made inside the engine, or they aren't instances of its `Object`. */
+  /** Answers a callback of the runtime after a while, as the native side does: with objects of the runtime's own engine. */
+  answer(callback: Listener, value?: object | string | number, wait = 0) {
+    this.after(wait, () => callback(value === undefined ? value : this.parse(JSON.stringify(value))))
+  }
+
+  /** Shows a question, and hands on the index of the button that `choose` taps. */
+  async ask(texts: string[], answer: (index: number) => void) {
+    this.said.push(...texts)
+    const index = await this.choose(texts)
+    if (index !== undefined)
+      this.after(0, () => answer(index))
+  }
+
+  after(wait: number, work: () => void) {
+    this.timers.add(setTimeout(this.guarded(work), wait))
+  }
+
   private parse = (text: string) => this.run('JSON.parse')(text)
 
   private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
@@ -140,13 +179,19 @@ export class Phone {
     }
   }
 
+  /** What the shell itself has by these names, and what the devices add. */
+  private withDevices(own: Record<string, object>, kind: keyof Device) {
+    const parts = [own, ...this.devices.map(device => device[kind] ?? {})]
+    return Object.fromEntries(parts.flatMap(Object.keys).map(name => [name, Object.assign({}, ...parts.map(part => part[name]))]))
+  }
+
   private globals() {
     const timer = (start: typeof setInterval) => (work: Listener, wait: number, ...args: unknown[]) => {
       const timer = start(this.guarded(work), wait, ...args)
       this.timers.add(timer)
       return Number(timer)
     }
-    const modules: Record<string, object> = {
+    const modules = this.withDevices({
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
@@ -155,11 +200,11 @@ export class Phone {
         getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
-    }
+    }, 'modules')
     const weex = { config: { preload: true, env: { platform: this.system, scale: 2, deviceWidth: 750 } }, requireModule: (name: string) => lenient(modules[name] ?? {}) }
     return {
       weex,
-      plus: lenient(this.plus()),
+      plus: lenient(this.withDevices(this.plus(), 'plus')),
       service: { register: (_: string, { create }: any) => Object.assign(this.engine, create(0, { weex }).instance) },
       setTimeout: timer(setTimeout as typeof setInterval),
       setInterval: timer(setInterval),
@@ -172,12 +217,6 @@ export class Phone {
   private plus() {
     const { storage, views, said } = this
     const listen = (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener)
-    const ask = (texts: string[], answer: (index: number) => void) => {
-      said.push(...texts)
-      const index = this.choose(texts)
-      if (index !== undefined)
-        setTimeout(this.guarded(answer), 0, index)
-    }
     return {
       ...device(resolve(this.app)),
       os: { name: this.system, version: '13' },
@@ -204,7 +243,7 @@ export class Phone {
           this.toast = text
           return { close: () => this.toast = '' }
         },
-        confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
+        confirm: (text: string, done: Listener) => this.ask([text], index => done({ index })),
       },
       android: {
         // Like Android 13: access to all files is refused without a question, and a request for the precise position alone gets no answer.
@@ -215,11 +254,10 @@ export class Phone {
           if (!asked.length)
             answer({})
           else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
-            ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
+            this.ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
         },
       },
       audio: { getRecorder: () => this.recorder },
-      bluetooth: this.bluetooth.plus,
       downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
       // Like a map's own location service, which knows only the map's coordinates.
@@ -241,76 +279,27 @@ export class Phone {
     }
   }
 
-  private fetch = async ({ url, ...request }: RequestInit & { url: string }, done: Listener) => {
+  private fetch = async ({ url, timeout, ...request }: RequestInit & { url: string, timeout: number }, done: Listener) => {
     this.pending++
     this.tellFirstCall()
-    const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body })
+    const limit = new AbortController()
+    const call = { timeout, end: () => limit.abort() }
+    this.calls.add(call)
+    this.after(timeout, call.end)
+    const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body, signal: limit.signal })
       .then(async reply => ({ ok: reply.ok, status: reply.status, data: await reply.text(), headers: Object.fromEntries(reply.headers) }))
       .catch(error => ({ status: -1, errorMsg: error.message }))
+    this.calls.delete(call)
     this.guarded(done)(this.parse(JSON.stringify(reply)))
     this.pending--
   }
 
   private createView(id: string) {
-    const style = {}
-    const events: Record<string, Listener> = {}
-    // A view takes its orders one after the other, once it has loaded.
-    let loaded = this.openPage(id)
-    loaded.catch(() => {})
-    const order = (work: (page: Page) => Promise<unknown>) => {
-      this.lastOrder = Date.now()
-      loaded = loaded.then(async (page) => {
-        await work(page).catch(error => page.isClosed() || !this.isOn || this.errors.push(`view: ${error.message}`))
-        this.lastOrder = Date.now()
-        return page
-      })
-      loaded.catch(() => {})
-    }
-    const view = {
-      id,
-      page: () => loaded,
-      getURL: () => '',
-      getStyle: () => style,
-      setStyle: (more: object) => Object.assign(style, more),
-      getSafeAreaInsets: device('').navigator.getSafeAreaInsets,
-      evalJS: (code: string) => order(page => page.evaluate(code).catch(error => isLateMeasuring(code, error) || Promise.reject(error))),
-      addEventListener: (name: string, listener: Listener) => events[name] = listener,
-      show: (_: unknown, __: unknown, done?: Listener) => done?.(),
-      children: () => [],
-      restart: () => {
-        events.recovery()
-        order(page => page.reload())
-      },
-      close: () => {
-        order(page => page.close())
-        this.views.delete(id)
-        events.close?.()
-      },
-    }
+    const view = new WebView(this, this.browser, this.app, id, () => this.views.delete(id))
     const idle = ['hide', 'append', 'getTitleNView', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
     this.views.set(String(id), Object.assign(view, Object.fromEntries(idle.map(name => [name, () => {}]))))
     return view
   }
-
-  private async openPage(id: string): Promise<Page> {
-    const page = await this.browser.newPage()
-    page.on('pageerror', error => this.errors.push(`view: ${error.stack}`))
-    // A page without styles of its own has no style sheet.
-    page.on('requestfailed', request => /^file:.*(?<!\.css)$/.test(request.url()) && request.failure()?.errorText.includes('NOT_FOUND') && this.errors.push(`view: no ${request.url()}`))
-    await page.addInitScript(`{
-      const lenient = ${lenient}
-      const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
-      const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
-    }`)
-    await page.goto(`file://${resolve(this.app)}/__uniappview.html`)
-    return page
-  }
-}
-
-/** The UI library's tabs measure themselves after a pause. When their page has closed meanwhile, the runtime asks the next page, which does no harm. */
-function isLateMeasuring(code: string, error: Error): boolean {
-  return code.includes('requestComponentInfo') && error.message.includes('reading \'$\'')
 }
 
 let bundled: string | undefined

@@ -15,8 +15,8 @@ import '../fakeUni'
 type Bluetooth = ReturnType<typeof createBluetooth>
 
 function usePhone(system: 'Android' | 'iOS', settings: Partial<Bluetooth> = {}) {
-  const bluetooth = Object.assign(createBluetooth({ system, run: vm.runInThisContext }, callback => callback), settings)
-  const calls = Object.entries(bluetooth.plus).map(([name, call]) => [name, name.startsWith('on')
+  const bluetooth = Object.assign(createBluetooth({ system, run: vm.runInThisContext, after: (wait, work) => setTimeout(work, wait) }), settings)
+  const calls = Object.entries(bluetooth.plus.bluetooth).map(([name, call]) => [name, name.startsWith('on')
     ? call
     : (options: any) => call({
         ...options,
