@@ -135,7 +135,9 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
 export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
   const characteristic = characteristicOf(printer)
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
+  const subscribe = () => ble.notify(characteristic, true).catch(printerFault)
   let isSent = false
+  let wasLost = false
   const onVerdict: Subscribe<Refusal> = (listener) => {
     const stopListening = [
       ble.onValue((responseData) => {
@@ -146,19 +148,26 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
         listener(refusal)
       }),
       // A printer that was switched off has forgotten the label, but would answer the next query as if all were well.
-      onLoss(printer, () => isSent && listener(CHECK_LABELS)),
+      onLoss(printer, () => {
+        wasLost = true
+        if (isSent)
+          listener(CHECK_LABELS)
+      }),
     ]
     return () => stopListening.forEach(stop => stop())
   }
 
   report('发送数据到打印机设备信息', { ...pace(printer, tunings), timeout: BLE_FIRST_WAIT, result: bytes })
-  await ble.notify(characteristic, true).catch(printerFault)
+  await subscribe()
   try {
     await sendControlled(bytes, {
       onVerdict,
       async write(label, beforeWrite) {
         await writeSlices(printer, label, tunings, beforeWrite)
         isSent = true
+        // A new link tells nothing until it is asked to.
+        if (wasLost)
+          await subscribe()
         await writeSlices(printer, BLOCK_QUERY, tunings, beforeWrite)
       },
       firstWait: BLE_FIRST_WAIT,
