@@ -2,6 +2,7 @@
 import type { Sheet } from '@/platform/printer/demo/reader'
 import vm from 'node:vm'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { REALTIME_QUERY } from '@/models/print/status'
 import { getPrintDataByModel } from '@/models/print/templates'
 import { phoneCentral } from '@/platform/printer/ble'
 import { $storeAccess, store } from '@/store'
@@ -66,10 +67,13 @@ function interrupt({ printer }: Bluetooth, pieces: number, times = 1) {
 it.each([true, false])('a label comes out whole though the printer was switched off in the middle of it (confirmed: %s)', async (enableControl) => {
   const phone = usePhone('Android', { largestMtu: 0 })
   await connect('other')
-  $storeAccess('printParams', { enableControl })
+  $storeAccess('printParams', { enableControl, printDelayValue: 1 })
   interrupt(phone, 9)
   expect(await finished(printOne())).toMatchObject({ isSuccess: true })
   expect(content(phone.printer.printed)).toEqual(whole)
+  // The printer's answer is heard over the new link too: its status is asked for before the label only.
+  const queries = vi.mocked(phone.printer.take).mock.calls.filter(([bytes]) => String(bytes) === String(REALTIME_QUERY))
+  expect(queries).toHaveLength(Number(enableControl))
 })
 
 it('a label fails when its link breaks again and again', async () => {
