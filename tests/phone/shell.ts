@@ -10,6 +10,7 @@ import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
 import { forgetInLogic, oldStyles } from './age'
+import { createBluetooth } from './bluetooth'
 import { APP, BUILT_FOR, device, lenient } from './device'
 import { Sockets } from './sockets'
 import { Transfers } from './transfers'
@@ -59,10 +60,12 @@ export class Phone {
   /** Changes the app's code before it runs. */
   patch = (code: string) => code
 
+  /** With a label printer in reach. */
+  readonly bluetooth = createBluetooth(this)
   readonly sockets = new Sockets(this)
   readonly transfers = new Transfers(this)
-  /** Further parts of the phone, such as `new Bluetooth(this)`. */
-  private readonly devices: Device[] = [this.sockets, this.transfers]
+  /** The parts of the phone that have files of their own. */
+  private readonly devices: Device[] = [this.bluetooth, this.sockets, this.transfers]
 
   /** Calls and sliding pages. */
   pending = 0
