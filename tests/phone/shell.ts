@@ -9,6 +9,7 @@ import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
 import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
+import { fitting, maps, Services } from './services'
 
 export type Listener = (event?: any) => void
 
@@ -52,7 +53,8 @@ export class Phone {
   }
 
   /** Further parts of the phone, such as `new Bluetooth(this)`. */
-  private readonly devices: Device[] = []
+  readonly services = new Services(this)
+  private readonly devices: Device[] = [this.services]
 
   private pending = 0
   private lastOrder = 0
@@ -137,7 +139,7 @@ export class Phone {
 
   private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
 
-  private emit(name: string, event: unknown) {
+  emit(name: string, event?: unknown) {
     this.listeners[name]?.forEach(listener => this.guarded(listener)(event))
   }
 
@@ -169,9 +171,8 @@ export class Phone {
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
-        getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.20', appVersionCode: '320', appWgtVersion: '2.1.26', uniPlatform: 'app' }),
       },
       stream: { fetch: this.fetch },
     }, 'modules')
@@ -200,7 +201,7 @@ export class Phone {
     return {
       ...device(resolve(this.app)),
       os: { name: this.system, version: '13' },
-      runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
+      runtime: { arguments: '', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: listen },
       key: { addEventListener: listen },
       storage: {
@@ -218,9 +219,9 @@ export class Phone {
       },
       nativeUI: {
         toast: (text: string) => said.push(text),
-        showWaiting: (text: string) => {
+        showWaiting: (text: string, options: Parameters<typeof fitting>[1]) => {
           said.push(text)
-          this.toast = text
+          this.toast = fitting(text, options)
           return { close: () => this.toast = '' }
         },
         confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
@@ -238,14 +239,7 @@ export class Phone {
         },
       },
       audio: { getRecorder: () => this.recorder },
-      downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
-      // Like a map's own location service, which knows only the map's coordinates.
-      geolocation: {
-        getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
-          ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })
-          : failed({ code: 18, message: `${coordsType} not supported` }),
-      },
       networkinfo: { getCurrentType: () => 3 },
       push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
       payment: {
@@ -319,7 +313,7 @@ export class Phone {
       const lenient = ${lenient}
       const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
       const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: (${maps})(lenient) })
     }`)
     await page.goto(`file://${resolve(this.app)}/__uniappview.html`)
     return page
