@@ -14,14 +14,21 @@ test('Android 13 is asked for the permissions that it knows; a refused notificat
   await expect.poll(() => phone.said).toContain('保存成功')
 })
 
-test('the backend learns the position in the world\'s coordinates from a phone that knows only those of the maps', async ({ phone, backend, request }) => {
-  phone.choose = ([name]) => name.includes('LOCATION') ? 0 : undefined
-  await phone.start({ lifeData: await sessionOf(request, BUYER) })
-  await phone.run(`uni.reLaunch({ url: '/pages/pickUp/storeList' })`)
-  await expect.poll(() => backend.calls('appGetStorage')).toHaveLength(1)
-  const [{ myLat, myLng }] = await backend.calls('appGetStorage')
-  expect([Number(myLng).toFixed(3), Number(myLat).toFixed(3)]).toEqual(['116.391', '39.907'])
-})
+for (const { name, system, position } of [
+  { name: 'a phone that knows only those of the maps', system: 'Android', position: { permission: 'authorized', reading: 0 } },
+  { name: 'an iPhone whose user thinks the permission over', system: 'iOS', position: { permission: 'not determined', reading: 7000 } },
+] as const) {
+  test(`the backend learns the position in the world's coordinates from ${name}`, async ({ phone, backend, request }) => {
+    phone.system = system
+    phone.services.position = position
+    phone.choose = ([name]) => name.includes('LOCATION') ? 0 : undefined
+    await phone.start({ lifeData: await sessionOf(request, BUYER) })
+    await phone.run(`uni.reLaunch({ url: '/pages/pickUp/storeList' })`)
+    await expect.poll(() => backend.calls('appGetStorage'), { timeout: 20_000 }).toHaveLength(1)
+    const [{ myLat, myLng }] = await backend.calls('appGetStorage')
+    expect([Number(myLng).toFixed(3), Number(myLat).toFixed(3)]).toEqual(['116.391', '39.907'])
+  })
+}
 
 test('after a failed recording the next one is made', async ({ phone, request }) => {
   await phone.start({ lifeData: await sessionOf(request, BUYER) })
