@@ -55,3 +55,16 @@ test('the version that counts is that of the running code; a whole app is instal
   expect(await backend.calls('upgrade')).toMatchObject([{ versionCode: '326', appVersion: 'J2.1.26(326)' }])
   await expect.poll(() => backend.calls('kelvarversion')).toMatchObject([{ version: '326' }])
 })
+
+test('a photo that the phone can\'t compress is told', async ({ phone, request }) => {
+  phone.system = 'iOS'
+  phone.choose = texts => texts.indexOf('从相册选择')
+  await phone.start({ lifeData: await sessionOf(request, '13800000007') })
+  await expect.poll(() => phone.route, { timeout: 60_000 }).toBe('/pages/shippingOrder/shippingOrder')
+  await phone.run(`uni.navigateTo({ url: '/pages/shippingOrder/afterSaleManage' })`)
+  await expect.poll(() => phone.route).toBe('/pages/shippingOrder/afterSaleManage')
+  const view = await phone.view()
+  await view.locator('uni-button', { hasText: '确认收货' }).first().tap()
+  await view.getByText('选择图片').tap()
+  await expect.poll(() => phone.toast).toBe('压缩失败!')
+})
