@@ -19,6 +19,11 @@ export const launchArguments = {
       history.replaceState(history.state, '', location.pathname + location.hash)
     return text
   },
+  /** Runs when the open app is given another text. */
+  onNew(follow: () => void) {
+    if (onPhone)
+      plus.globalEvent.addEventListener('newintent', follow)
+  },
 }
 
 /** Removes the picture that covers the app while it starts. */

@@ -56,6 +56,18 @@ test('the version that counts is that of the running code; a whole app is instal
   await expect.poll(() => backend.calls('kelvarversion')).toMatchObject([{ version: '326' }])
 })
 
+test('a link to the open app leads to its page, once', async ({ phone, request }) => {
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  await phone.rest()
+  await phone.services.openLink('tqyx://pages/about/about', { late: false })
+  await expect.poll(() => phone.route).toBe('/pages/about/about')
+  await phone.services.openLink('tqyx://pages/share/share', { late: true })
+  await expect.poll(() => phone.route).toBe('/pages/share/share')
+  phone.takeCall()
+  await phone.rest()
+  expect(phone.run('getCurrentPages().length')).toBe(3)
+})
+
 test('a photo that the phone can\'t compress is told', async ({ phone, request }) => {
   phone.system = 'iOS'
   phone.choose = texts => texts.indexOf('从相册选择')
