@@ -1,3 +1,5 @@
+import { OrderState } from '../../src/models/order/order'
+import { latestOrder, SHOP_USER } from '../app/order/support'
 import { expect, sessionOf, test } from './support'
 
 const BUYER = '13800000002'
@@ -66,6 +68,15 @@ test('a link to the open app leads to its page, once', async ({ phone, request }
   phone.takeCall()
   await phone.rest()
   expect(phone.run('getCurrentPages().length')).toBe(3)
+})
+
+test('the delivery map shows the driver and the buyer, with their names', async ({ phone, backend, request }) => {
+  const { bookCode } = latestOrder(backend, OrderState.Shipped)
+  await phone.start({ lifeData: await sessionOf(request, SHOP_USER) })
+  await phone.run(`uni.reLaunch({ url: '/pages/order/deliveryInfo?id=${bookCode}' })`)
+  await expect.poll(() => phone.route).toBe('/pages/order/deliveryInfo')
+  const view = await phone.view()
+  await expect.poll(() => view.evaluate(() => (window as any).labelsInSight?.())).toEqual(['司机位置', '收货地址'])
 })
 
 test('a photo that the phone can\'t compress is told', async ({ phone, request }) => {
