@@ -91,3 +91,15 @@ test('a photo that the phone can\'t compress is told', async ({ phone, request }
   await view.getByText('选择图片').tap()
   await expect.poll(() => phone.toast).toBe('压缩失败!')
 })
+
+test('a longer message can be read whole', async ({ phone, request }) => {
+  phone.choose = ([text]) => text.includes('补采单') ? 1 : undefined
+  await phone.start({ lifeData: await sessionOf(request, '13800000005') })
+  await phone.run(`uni.reLaunch({ url: '/pages/supplier/replenishment?supplierId=501' })`)
+  await expect.poll(() => phone.route).toBe('/pages/supplier/replenishment')
+  const view = await phone.view()
+  await view.locator('uni-button', { hasText: '接 单' }).first().tap()
+  await view.locator('.wd-popup input').fill('12')
+  await view.locator('uni-button', { hasText: '立即接单' }).tap()
+  await expect.poll(() => phone.toast).toBe('接收补采单成功！')
+})
