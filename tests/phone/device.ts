@@ -2,19 +2,6 @@
 export const APP = 'dist/phone'
 export const BUILT_FOR = 'http://backend.test'
 
-/** What the engines of the oldest phones lack. */
-export const NEWER_BUILT_INS = [
-  ...['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with'].map(name => `Array.prototype.${name}`),
-  'String.prototype.at',
-  'String.prototype.replaceAll',
-  'Object.hasOwn',
-  'Promise.any',
-  'globalThis.WeakRef',
-  'globalThis.FinalizationRegistry',
-  'globalThis.AggregateError',
-  'globalThis.Intl',
-]
-
 // The two functions below also run in the web views, which get them as text: they use nothing from outside.
 
 /** Gives an object a function that does nothing for every member that it lacks. */

@@ -1,3 +1,4 @@
+import { sleep } from '../../src/models/common/throttle'
 import { OrderState } from '../../src/models/order/order'
 import { latestOrder, SHOP_USER } from '../app/order/support'
 import { expect, sessionOf, test } from './support'
@@ -16,14 +17,14 @@ test('Android 13 is asked for the permissions that it knows; a refused notificat
   await expect.poll(() => phone.said).toContain('保存成功')
 })
 
-for (const { name, system, position } of [
-  { name: 'a phone that knows only those of the maps', system: 'Android', position: { permission: 'authorized', reading: 0 } },
-  { name: 'an iPhone whose user thinks the permission over', system: 'iOS', position: { permission: 'not determined', reading: 7000 } },
+for (const { name, system, position, reading } of [
+  { name: 'a phone that knows only those of the maps', system: 'Android', position: 'authorized', reading: 0 },
+  { name: 'an iPhone whose user thinks the permission over', system: 'iOS', position: 'not determined', reading: 7000 },
 ] as const) {
   test(`the backend learns the position in the world's coordinates from ${name}`, async ({ phone, backend, request }) => {
     phone.system = system
     phone.services.position = position
-    phone.choose = ([name]) => name.includes('LOCATION') ? 0 : undefined
+    phone.choose = ([name]) => /LOCATION|位置/.test(name) ? sleep(reading).then(() => 0) : undefined
     await phone.start({ lifeData: await sessionOf(request, BUYER) })
     await phone.run(`uni.reLaunch({ url: '/pages/pickUp/storeList' })`)
     await expect.poll(() => backend.calls('appGetStorage'), { timeout: 20_000 }).toHaveLength(1)

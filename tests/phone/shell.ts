@@ -3,13 +3,16 @@
  * web view is a page of Chromium. It shows nothing of the native parts: title bar, dialogs, payment.
  */
 import type { BrowserContext, Page } from '@playwright/test'
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
-import { APP, BUILT_FOR, device, lenient, NEWER_BUILT_INS } from './device'
-import { fitting, maps, Services } from './services'
+import { forgetNewerBuiltIns, oldStyles } from './age'
+import { APP, BUILT_FOR, device, lenient } from './device'
+import { fitting, Services } from './services'
+import { WebView } from './webView'
 
 export type Listener = (event?: any) => void
 
@@ -39,8 +42,8 @@ export class Phone {
   readonly startTime = new Promise<number>(resolve => this.tellFirstCall = () => resolve(performance.now() - this.startedAt))
   /** The toast or loading mark that is on the screen. */
   toast = ''
-  /** Answers a dialog or an action sheet with the index of a button; without an answer it stays open. */
-  choose: (texts: string[]) => number | undefined = () => undefined
+  /** Answers a dialog, an action sheet or a question for a permission with the index of a button, at once or later; without an answer it stays open. */
+  choose: (texts: string[]) => number | undefined | Promise<number> = () => undefined
 
   /** The microphone: each recording fails. */
   readonly recorder = {
@@ -52,36 +55,42 @@ export class Phone {
     stop() {},
   }
 
-  /** Further parts of the phone, such as `new Bluetooth(this)`. */
   readonly services = new Services(this)
+  /** Further parts of the phone, such as `new Bluetooth(this)`. */
   private readonly devices: Device[] = [this.services]
 
-  private pending = 0
+  /** Calls and sliding pages. */
+  pending = 0
+  private readonly calls = new Set<{ timeout: number, end: () => void }>()
   private lastOrder = 0
-  private readonly views = new Map<string, ReturnType<Phone['createView']>>()
+  private readonly views = new Map<string, WebView>()
   private readonly listeners: Record<string, Listener[]> = {}
   private readonly timers = new Set<NodeJS.Timeout>()
   private readonly storage = new Map<string, string>()
   private readonly engine = vm.createContext()
-  private isOn = true
+  isOn = true
 
   constructor(private readonly browser: BrowserContext, private readonly backend: string, private readonly app = APP) {}
 
   async start(saved: Record<string, object> = {}) {
     Object.entries(saved).forEach(([key, data]) => this.storage.set(key, JSON.stringify({ type: 'object', data })))
     await this.browser.exposeFunction('toLogic', (text: string) => {
-      this.lastOrder = Date.now()
+      this.noteOrder()
       this.emit('plusMessage', { data: this.parse(text) })
     })
     await this.browser.route(`${BUILT_FOR}/**`, route => route.fetch({ url: this.reachable(route.request().url()) }).then(response => route.fulfill({ response })).catch(() => {}))
+    await this.browser.route('file://**/*.css', (route) => {
+      const file = fileURLToPath(route.request().url())
+      return existsSync(file) ? route.fulfill({ contentType: 'text/css', body: oldStyles(readFileSync(file, 'utf8')) }) : route.continue()
+    })
     Object.assign(this.engine, this.globals())
-    this.run(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'))
+    this.run(forgetNewerBuiltIns)
     this.runFile('app-config-service.js')
     this.run('global = globalThis; exports = weex.config.env')
     this.run(runtime())
     // A phone runs the app's own code in a second context, where the runtime's arrays are no instances of `Array`.
     const own = vm.createContext(Object.fromEntries(SHARED.map(name => [name, this.run(name)])))
-    vm.runInContext(NEWER_BUILT_INS.map(name => `delete ${name}`).join(';'), own)
+    vm.runInContext(forgetNewerBuiltIns, own)
     this.createView('1')
     this.startedAt = performance.now()
     vm.runInContext(readFileSync(`${this.app}/app-service.js`, 'utf8'), own, 'app-service.js')
@@ -110,6 +119,9 @@ export class Phone {
   /** Android's back key. */
   pressBack = () => this.emit('backbutton', {})
 
+  /** Ends the calls without an answer that would have ended after so many milliseconds. */
+  passLimit = (time: number) => this.calls.forEach(call => call.timeout <= time && call.end())
+
   /** The whole app leaves the screen and comes back. */
   takeCall = () => ['pause', 'resume'].forEach(event => this.emit(event, {}))
 
@@ -122,6 +134,8 @@ export class Phone {
   /** As iOS does when it is short of memory: the web process of the page on top ends, and the web view starts anew. */
   endWebProcess = () => this.top()!.restart()
 
+  noteOrder = () => void (this.lastOrder = Date.now())
+
   private top = () => this.views.get(String(this.run('getCurrentPages().slice(-1)[0]?.$page.id')))
 
   private runFile = (name: string) => this.run(readFileSync(`${this.app}/${name}`, 'utf8'), name)
@@ -131,7 +145,15 @@ export class Phone {
     this.after(wait, () => callback(value === undefined ? value : this.parse(JSON.stringify(value))))
   }
 
-  private after(wait: number, work: () => void) {
+  /** Shows a question, and hands on the index of the button that `choose` taps. */
+  async ask(texts: string[], answer: (index: number) => void) {
+    this.said.push(...texts)
+    const index = await this.choose(texts)
+    if (index !== undefined)
+      this.after(0, () => answer(index))
+  }
+
+  after(wait: number, work: () => void) {
     this.timers.add(setTimeout(this.guarded(work), wait))
   }
 
@@ -192,12 +214,6 @@ export class Phone {
   private plus() {
     const { storage, views, said } = this
     const listen = (name: string, listener: Listener) => (this.listeners[name] ??= []).push(listener)
-    const ask = (texts: string[], answer: (index: number) => void) => {
-      said.push(...texts)
-      const index = this.choose(texts)
-      if (index !== undefined)
-        setTimeout(this.guarded(answer), 0, index)
-    }
     return {
       ...device(resolve(this.app)),
       os: { name: this.system, version: '13' },
@@ -224,7 +240,7 @@ export class Phone {
           this.toast = fitting(text, options)
           return { close: () => this.toast = '' }
         },
-        confirm: (text: string, done: Listener) => ask([text], index => done({ index })),
+        confirm: (text: string, done: Listener) => this.ask([text], index => done({ index })),
       },
       android: {
         // Like Android 13: access to all files is refused without a question, and a request for the precise position alone gets no answer.
@@ -235,7 +251,7 @@ export class Phone {
           if (!asked.length)
             answer({})
           else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
-            ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
+            this.ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
         },
       },
       audio: { getRecorder: () => this.recorder },
@@ -253,76 +269,27 @@ export class Phone {
     }
   }
 
-  private fetch = async ({ url, ...request }: RequestInit & { url: string }, done: Listener) => {
+  private fetch = async ({ url, timeout, ...request }: RequestInit & { url: string, timeout: number }, done: Listener) => {
     this.pending++
     this.tellFirstCall()
-    const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body })
+    const limit = new AbortController()
+    const call = { timeout, end: () => limit.abort() }
+    this.calls.add(call)
+    this.after(timeout, call.end)
+    const reply = await fetch(this.reachable(url), { method: request.method, headers: request.headers, body: request.body, signal: limit.signal })
       .then(async reply => ({ ok: reply.ok, status: reply.status, data: await reply.text(), headers: Object.fromEntries(reply.headers) }))
       .catch(error => ({ status: -1, errorMsg: error.message }))
+    this.calls.delete(call)
     this.guarded(done)(this.parse(JSON.stringify(reply)))
     this.pending--
   }
 
   private createView(id: string) {
-    const style = {}
-    const events: Record<string, Listener> = {}
-    // A view takes its orders one after the other, once it has loaded.
-    let loaded = this.openPage(id)
-    loaded.catch(() => {})
-    const order = (work: (page: Page) => Promise<unknown>) => {
-      this.lastOrder = Date.now()
-      loaded = loaded.then(async (page) => {
-        await work(page).catch(error => page.isClosed() || !this.isOn || this.errors.push(`view: ${error.message}`))
-        this.lastOrder = Date.now()
-        return page
-      })
-      loaded.catch(() => {})
-    }
-    const view = {
-      id,
-      page: () => loaded,
-      getURL: () => '',
-      getStyle: () => style,
-      setStyle: (more: object) => Object.assign(style, more),
-      getSafeAreaInsets: device('').navigator.getSafeAreaInsets,
-      evalJS: (code: string) => order(page => page.evaluate(code).catch(error => isLateMeasuring(code, error) || Promise.reject(error))),
-      addEventListener: (name: string, listener: Listener) => events[name] = listener,
-      show: (_: unknown, __: unknown, done?: Listener) => done?.(),
-      children: () => [],
-      restart: () => {
-        events.recovery()
-        order(page => page.reload())
-      },
-      close: () => {
-        order(page => page.close())
-        this.views.delete(id)
-        events.close?.()
-      },
-    }
+    const view = new WebView(this, this.browser, this.app, id, () => this.views.delete(id))
     const idle = ['hide', 'append', 'getTitleNView', 'setTitleNViewButtonStyle', 'beginPullToRefresh', 'endPullToRefresh', 'setPullToRefresh', 'removeEventListener']
     this.views.set(String(id), Object.assign(view, Object.fromEntries(idle.map(name => [name, () => {}]))))
     return view
   }
-
-  private async openPage(id: string): Promise<Page> {
-    const page = await this.browser.newPage()
-    page.on('pageerror', error => this.errors.push(`view: ${error.stack}`))
-    // A page without styles of its own has no style sheet.
-    page.on('requestfailed', request => /^file:.*(?<!\.css)$/.test(request.url()) && request.failure()?.errorText.includes('NOT_FOUND') && this.errors.push(`view: no ${request.url()}`))
-    await page.addInitScript(`{
-      const lenient = ${lenient}
-      const self = lenient({ id: '${id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
-      const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(resolve(this.app))}), webview, video: { createVideoPlayer: () => self }, maps: (${maps})(lenient) })
-    }`)
-    await page.goto(`file://${resolve(this.app)}/__uniappview.html`)
-    return page
-  }
-}
-
-/** The UI library's tabs measure themselves after a pause. When their page has closed meanwhile, the runtime asks the next page, which does no harm. */
-function isLateMeasuring(code: string, error: Error): boolean {
-  return code.includes('requestComponentInfo') && error.message.includes('reading \'$\'')
 }
 
 let bundled: string | undefined

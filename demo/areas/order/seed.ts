@@ -82,7 +82,7 @@ export function seedOrders(world: World): Order[] {
   const ofNeighbours = NEIGHBOURS.flatMap((relationName, b) => {
     const address = { ...own[0].address, receiveName: `${'张刘田吴潘何'[b]}老板`, receiveTel: `1350000010${b}`, receiveAdress: `中山西路${12 + b * 17}号` }
     const who = { buyer: { roleCode: 2, relationCode: `R010${b}` }, userCode: `U${address.receiveTel}`, relationName, address, restaurantType: [1, 1, 1, 2, 1, 3][b] }
-    const stories: Story[] = [[ToShip, 0], [ToShip, DAY], [b % 3 ? Shipped : Cancelled, DAY], [Finished, (2 + b) * DAY]]
+    const stories: Story[] = [[ToShip, 0], [ToShip, DAY], b % 3 ? [Shipped, DAY] : [Cancelled, DAY + HOUR], [Finished, (2 + b) * DAY]]
     return stories.map((story, s) => tell(who, story, b + s * 6, [0, 1, 2, 3].map(k => supplied[(b + s + k * 2) % supplied.length])))
   })
   return [...own, ...ofNeighbours].sort((a, b) => b.bookTime - a.bookTime)
