@@ -1,4 +1,5 @@
 import type { Plugin } from 'vite'
+import { readFileSync } from 'node:fs'
 import uniPlugin from '@dcloudio/vite-plugin-uni'
 import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
@@ -22,6 +23,26 @@ const noAdvert: Plugin = {
   name: 'no-advert',
   configResolved: ({ plugins }) => {
     delete plugins.find(({ name }) => name === 'uni:cloud')?.closeBundle
+  },
+}
+
+/** The app has no dark look. The runtime takes its own out of all styles but those that it adds to a phone's at the end. */
+const lightOnly: Plugin = {
+  name: 'light-only',
+  generateBundle: {
+    order: 'post',
+    handler(_, { 'app.css': styles }) {
+      if (styles?.type === 'asset')
+        styles.source = String(styles.source).replace(/@media \(prefers-color-scheme: dark\)\{(?:[^{}]+\{[^{}]*\})*\}/g, '')
+    },
+  },
+}
+
+/** The packaging looks for this file beside the manifest, where the runtime's compiler doesn't put it. */
+const androidManifest: Plugin = {
+  name: 'android-manifest',
+  generateBundle() {
+    this.emitFile({ type: 'asset', fileName: 'AndroidManifest.xml', source: readFileSync('src/AndroidManifest.xml') })
   },
 }
 
@@ -59,7 +80,7 @@ export default defineConfig({
     ownFonts,
     noAdvert,
     devServer,
-    !inBrowser && onePhoneFile(),
+    !inBrowser && [onePhoneFile(), lightOnly, androidManifest],
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
   build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },

@@ -13,6 +13,17 @@ function barButton({ id, text }: NonNullable<PageSettings['button']>) {
   return { titleNView: { buttons: [{ id, text, type: text ? 'none' : 'menu', fontSize: '14px', width: 'auto' }] } }
 }
 
+/** The tallest status bar, and below it the bar that the page draws itself. */
+const OWN_BAR = '106px'
+
+/**
+ * On an iPhone the usual spinner hangs on the page's bounce, and stands at the very top. A page without a bounce, or
+ * with a bar of its own, has the circle that Android always shows.
+ */
+function pullCircle({ pullDown, customBar, noBounce }: PageSettings) {
+  return pullDown && (customBar || noBounce) && { pullToRefresh: { style: 'circle', ...(customBar && { offset: OWN_BAR }) } }
+}
+
 const pages = routes.map(([route, page]) => ({
   path: route.slice(1),
   style: {
@@ -21,9 +32,12 @@ const pages = routes.map(([route, page]) => ({
     ...(page.pullDown && { enablePullDownRefresh: true }),
     'app-plus': {
       ...(page.noBounce && { bounce: 'none' }),
+      ...pullCircle(page),
       ...(page.button && barButton(page.button)),
     },
+    // Without a word of its own, the browser would take the phone's.
     'h5': {
+      pullToRefresh: {},
       ...(page.button && barButton(page.button)),
     },
   },
@@ -44,7 +58,10 @@ const list = `${JSON.stringify({
     navigationBarBackgroundColor: '#ffffff',
     navigationBarTextStyle: 'black',
     backgroundColor: '#f5f6f7',
-    h5: { maxWidth: COLUMN_WIDTH, rpxCalcMaxDeviceWidth: COLUMN_WIDTH, rpxCalcBaseDeviceWidth: COLUMN_WIDTH },
+    // On tablets and unfolded phones, too, things are as big as in a column of this width.
+    rpxCalcMaxDeviceWidth: COLUMN_WIDTH,
+    rpxCalcBaseDeviceWidth: COLUMN_WIDTH,
+    h5: { maxWidth: COLUMN_WIDTH },
   },
   // The app draws its own tab bar; the runtime only has to know which pages are tabs.
   tabBar: { height: '0px', color: '#646a73', selectedColor: '#07a35a', list: tabs },

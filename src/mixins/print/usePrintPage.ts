@@ -6,7 +6,7 @@ import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { devicePosition, isLocationAuthorized, isLocationOn } from '@/platform/location'
-import { printedLabels, printToast } from '@/utils/print/labels'
+import { printedLabels, printedLines, printToast } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
 /** A phone finds no Bluetooth printer while its location is off. A position isn't needed: a warehouse may have no reception. */
@@ -17,6 +17,11 @@ export function useLocationCheck() {
     if (!isLocationOn() || !isLocationAuthorized())
       toast('请先打开定位功能!', { duration: 1500 })
   })
+}
+
+/** Runs as soon as labels have come out, whichever page printed them. Their lines are no longer to be offered: the report and the list may take long, or fail. */
+export function usePrintedLines(printed: Parameters<typeof printedLines.add>[0]) {
+  onScopeDispose(printedLines.add(printed))
 }
 
 /** Runs whenever printed labels have been reported, also those of a page that was left. */

@@ -82,7 +82,8 @@ export function usePrintRun(host: PrintRunHost = {}) {
         return
       begin(1, '')
       if (await printRecord(run, record))
-        await succeed(run)
+        printToast('打印成功！')
+      return run
     })
   }
 
@@ -101,10 +102,11 @@ export function usePrintRun(host: PrintRunHost = {}) {
       for (const [index, record] of batch.entries()) {
         progress.text = `打印进度：${index + 1}/${batch.length}`
         if (!await printRecord(run, record))
-          return
+          return run
       }
       progress.shown = false
-      await succeed(run)
+      printToast('打印成功！')
+      return run
     })
   }
 
@@ -119,13 +121,16 @@ export function usePrintRun(host: PrintRunHost = {}) {
         if (index)
           await sleep(TEST_LABEL_PAUSE)
         if (!await printRecord(run, record))
-          return
+          return run
       }
     })
   }
 
-  function start(run: () => Promise<unknown>) {
-    return alone(() => run().finally(() => progress.underWay = false))
+  /** Reports the run that `print` returns. */
+  async function start(print: () => Promise<Run | void>) {
+    const run = await alone(() => print().finally(() => progress.underWay = false))
+    if (run?.printed.length && hasItsUser(run))
+      await reportPrinted(run.printed).catch(orElse())
   }
 
   function newRun(): Run | undefined {
@@ -150,29 +155,14 @@ export function usePrintRun(host: PrintRunHost = {}) {
       const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())
       if (!result.isSuccess) {
         logData('供应商打印失败结果', { error: result, curBlueToothDev: run.printer, itm: record, idx: copy, isAttr })
-        await fail(run, result.responseBody)
+        progress.text = result.responseBody
+        toast(result.responseBody)
         return false
       }
       run.printed.push({ ...printCountEntry(result, isAttr), supplierLabelSort: record.supplierLabelSort })
     }
     progress.done++
     return true
-  }
-
-  async function succeed(run: Run) {
-    printToast('打印成功！')
-    await report(run)
-  }
-
-  async function fail(run: Run, message: string) {
-    progress.text = message
-    toast(message)
-    await report(run)
-  }
-
-  async function report(run: Run) {
-    if (run.printed.length && hasItsUser(run))
-      await reportPrinted(run.printed).catch(orElse())
   }
 
   return { progress, getWaitPrintList, singlePrint, batchPrint, printTestData }

@@ -84,6 +84,11 @@ export function typedDecimal(text: string): string {
   return decimals.length ? `${whole}.${decimals.join('')}` : whole
 }
 
+/** Whether a typed text is a number that is not below 0. */
+export function isQuantity(text: string): boolean {
+  return text.trim() !== '' && Number(text) >= 0
+}
+
 const CAPITALS = '零壹贰叁肆伍陆柒捌玖'
 const PLACES = '仟佰拾亿仟佰拾万仟佰拾元角分'
 

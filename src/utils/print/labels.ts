@@ -26,19 +26,19 @@ let begun: number | undefined
 /** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */
 let supplierType: Supplier['supplierType']
 
-/** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. */
-export async function alone(run: () => Promise<unknown>): Promise<void> {
+/** The app has one printer: while a run is under way, on whatever page, no other starts. A run keeps the link when its page closes. Its report comes after it, and holds no label up. */
+export async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
   if (begun) {
     // Without this message, the success of the running label would be taken for that of the new one.
     if (Date.now() > begun + DOUBLE_TAP)
       printToast('上一张标签还在打印，请稍后重试')
-    return
+    return undefined
   }
   begun = Date.now()
   supplierType = storedSupplier().supplierType
   const letGo = keepLink()
   try {
-    await run()
+    return await run()
   }
   finally {
     letGo()
@@ -75,10 +75,14 @@ export function logPrint(title: string, options: object | undefined, records: La
   logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
 
+/** Labels of these order lines have come out; the backend doesn't know it yet. */
+export const printedLines = new Listeners<[voucherIds: PrintCountEntry['voucherId'][]]>()
+
 /** Labels have been reported as printed; the page that printed them may be closed by then. */
 export const printedLabels = new Listeners<[]>()
 
 export async function reportPrinted(printCountList: PrintCountEntry[]) {
+  printedLines.tell(printCountList.map(({ voucherId }) => voucherId))
   await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
   if (printCountList.length)
     printedLabels.tell()
@@ -86,21 +90,21 @@ export async function reportPrinted(printCountList: PrintCountEntry[]) {
 
 interface SingleLabel {
   properties?: PropertyDictionary
-  /** What follows the label, such as its report; the next run waits for it. */
+  /** What follows the label, such as its report. */
   printed?: (entry: PrintCountEntry) => unknown
   failed?: () => unknown
 }
 
 /** One main label, without copies or progress popup. The user is told how it went. */
-export function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
-  return alone(async () => {
+export async function printSingleLabel(record: LabelRecord, { properties, printed, failed }: SingleLabel = {}): Promise<void> {
+  const result = await alone(async () => {
     const printer = needPrinter()
-    if (!printer)
-      return
-    const result = await printLabel(printer, record, { isFirst: true }, properties)
-    printToast(result.isSuccess ? '打印成功！' : result.responseBody)
-    await (result.isSuccess ? printed?.(printCountEntry(result)) : failed?.())
+    return printer && printLabel(printer, record, { isFirst: true }, properties)
   })
+  if (!result)
+    return
+  printToast(result.isSuccess ? '打印成功！' : result.responseBody)
+  await (result.isSuccess ? printed?.(printCountEntry(result)) : failed?.())
 }
 
 /** The test print of a page without progress popup: nothing is reported, and only a failure is told. */

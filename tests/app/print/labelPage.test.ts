@@ -44,6 +44,18 @@ test('a confirmed delivery day stays confirmed when the backend\'s time zone has
   await expect(toast(page)).toContainText('请先连接蓝牙打印机')
 })
 
+test('who prints right after the confirmation isn\'t asked for it again', async ({ page, backend }) => {
+  await open(page, backend)
+  await page.getByText('全选').tap()
+  await button(page, '批量打印').tap()
+  const answer = await backend.hold('supplierReply_findInfoByParam')
+  await button(page, '正常履约').tap()
+  await expect(toast(page)).toContainText('履约成功！')
+  await button(page, '批量打印').tap()
+  await expect(toast(page)).toContainText('请先连接蓝牙打印机')
+  answer()
+})
+
 test('a batch waits until the delivery day is confirmed, then prints every copy with its attribute label', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
   await open(page, backend)
@@ -96,7 +108,6 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
 
   await loadPaper(page)
   await dropLink(page)
-  await page.getByText('展开所有订单').tap()
   await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
   await expect(lineOf(page, second.order.bookCode)).toContainText('打印份数:1')
   await lineOf(page, second.order.bookCode).getByText('订单序号').tap()
@@ -104,6 +115,20 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
   await startBatch(page, backend)
   await expect.poll(async () => (await reports(backend)).slice(1), PRINTING).toEqual([copy(second)])
   expect(await printedLabels(page)).toHaveLength(8)
+})
+
+test('a printed line leaves the others as they are, also when the list can\'t be read again', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  await backend.trouble({ name: LIST, body: { code: 500, desc: '系统繁忙' } })
+  await button(lineOf(page, first.order.bookCode), '打印标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
+  await expect(lineOf(page, second.order.bookCode)).toBeVisible()
 })
 
 test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {

@@ -1,7 +1,7 @@
 import { openCase } from '../../../demo/areas/afterSale/world'
 import { salesOf } from '../../../demo/areas/supplierOrders/world'
-import { addPicture, agree, cards, press, told, topSheet } from '../gestures'
-import { expect, test } from '../support'
+import { addPicture, agree, button, cards, press, told, topSheet } from '../gestures'
+import { expect, rest, test } from '../support'
 import { openAsSupplier } from './support'
 
 test('a supplier decides the cases of its buyers', async ({ page, backend }) => {
@@ -21,6 +21,18 @@ test('a supplier decides the cases of its buyers', async ({ page, backend }) => 
 
   await stockOut.getByText('处理进度').click()
   await expect(topSheet(page)).toContainText('由供应商处理')
+})
+
+test('a case whose time runs out on the screen can no longer be decided', async ({ page, backend }) => {
+  const [{ order, line }] = salesOf(backend.world, 501).filter(({ order }) => order.finishTime)
+  openCase(backend.world, order, line, { afterSaleTypeParent: '3', afterSaleTypeChildren: '', wantHandle: '1', productFullPic: '', productLabelPic: '', descriptionPic: '', description: '少送了一样' })
+  await page.clock.install()
+  await openAsSupplier(page, backend, '/pages/supplier/aftersale')
+  const stockOut = cards(page).filter({ hasText: '少送了一样' })
+  await expect(button(stockOut, '自己处理')).toBeVisible()
+  await rest(page)
+  await page.clock.fastForward('31:00')
+  await expect(stockOut).toContainText('已超时')
 })
 
 test('an appeal needs a picture that was uploaded; a duty can be admitted', async ({ page, backend }) => {

@@ -9,7 +9,7 @@ import { productRow } from './support'
 
 const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
 
-test('prices are typed key by key, and an abandoned shelf state does not go out with them', async ({ page, backend }) => {
+test('prices are typed key by key, a jump has to be confirmed, and an abandoned shelf state does not go out with them', async ({ page, backend }) => {
   const { productName, norms } = firstOnSale(backend)
   Object.assign(norms[0], { unitCount: 2, priceUnitName: '斤', notePackageUnitName: '袋', unitPrice: 1200, truePrice: 2400 })
   await openAsSupplier(page, backend, '/pages/supplier/inventory')
@@ -23,17 +23,18 @@ test('prices are typed key by key, and an abandoned shelf state does not go out 
   await unitPrice.fill('0')
   await unitPrice.blur()
   await told(page, '请输入正确的单价(保留两位小数)')
-  for (const [typed, computed] of [['0.5', '1.00'], ['12.5', '25.00']]) {
+  for (const [typed, computed] of [['0.5', '1.00'], ['15.5', '31.00']]) {
     await unitPrice.clear()
     await unitPrice.pressSequentially(typed, { delay: 150 })
     await expect(salePrice).toHaveValue(computed)
     await expect(unitPrice).toHaveValue(typed)
   }
   await button(prices, '确定').click()
-  await button(page, '确认价格无误').click()
+  await expect(topSheet(page, '价格过高提醒')).toContainText(/原价:\s*24.00\s*现价:\s*31.00/)
+  await button(page, '确认修改').click()
   await told(page, '修改价格成功')
   const [{ norms: [sent] }] = await backend.calls('productUpdateSupplierById')
-  expect(sent).toMatchObject({ unitPrice: 1250, truePrice: 2500, normState: 1 })
+  expect(sent).toMatchObject({ unitPrice: 1550, truePrice: 3100, normState: 1 })
 })
 
 test('a form opened from a row that has just been changed holds the new values', async ({ page, backend }) => {

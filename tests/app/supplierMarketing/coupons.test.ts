@@ -1,6 +1,6 @@
 import { normsOnSale } from '../../../demo/areas/supplierMarketing/norms'
 import { buyers, cashier, checkOut, placedOrders, row } from '../checkout/support'
-import { button, press } from '../gestures'
+import { agree, button, field, press } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, loginAs, test } from '../support'
 import { couponCard, publishCoupon, takeCoupon } from './support'
@@ -31,7 +31,7 @@ test('a published coupon is received and used by a buyer, and its order is in th
   expect(await backend.calls('coupons_send_record_findSupplierSendRecordCount')).toMatchObject([{ sendState: 1, startTime: '', relationName: '' }])
 })
 
-test('a template that has not loaded cannot be saved', async ({ page, backend }) => {
+test('a template that has not loaded cannot be saved, and swapped amounts have to be confirmed', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/settingCoupons')
   await page.getByText('已停用(1)').click()
   await backend.trouble({ name: 'coupons_template_getDetail', times: 1, body: { code: 500, desc: '服务繁忙' } })
@@ -39,6 +39,11 @@ test('a template that has not loaded cannot be saved', async ({ page, backend })
   await expect(button(page, '重新加载')).toBeVisible()
   await expect(button(page, '确定')).toBeHidden()
   await press(page, '重新加载')
+  await field(page, '优惠金额').first().fill('5')
+  await press(page, '确定')
+  await expect(page.locator('uni-modal')).toContainText('满5元减10元')
+  await agree(page, '取消')
+  await field(page, '优惠金额').first().fill('100')
   await press(page, '确定')
   await expect(page.locator('.template-card:visible')).toHaveText([/开业酬宾券/])
   expect(await backend.calls('coupons_template_supplierSaveCoupons')).toMatchObject([{ id: expect.any(Number), price: 1000 }])

@@ -6,7 +6,7 @@ import { api } from '@/config/http.api'
 import { asked, PrinterFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
-import { printSingleLabel } from '@/utils/print/labels'
+import { printSingleLabel, reportPrinted } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { forgetSupplier, keepSupplier } from '@/utils/supplier/storedSupplier'
 import { order } from './labels'
@@ -85,6 +85,17 @@ describe('a print run', () => {
     expect(toasts()).toEqual(['上一张标签还在打印，请稍后重试', '上一张标签还在打印，请稍后重试'])
     await finished(first)
     expect(reported()).toEqual([Array.from({ length: 9 }).fill('货1')])
+  })
+
+  it('is over once its labels are out, however long their report takes', async () => {
+    await connect('other')
+    Object.assign(api, { carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: () => new Promise(() => {}) })
+    vi.mocked(uni.showToast).mockClear()
+    for (const print of [() => pageRun().batchPrint(() => [line(1)]), () => printSingleLabel(line(2), { printed: entry => reportPrinted([entry]) }), () => printSingleLabel(line(3))]) {
+      print()
+      await pass()
+    }
+    expect([printed(), toasts()]).toEqual([['货1', '货2', '货3'], ['打印成功！', '打印成功！', '打印成功！']])
   })
 
   it.each(['other', 'GP', 'velmor'] as const)('goes on when its page is left, and the next page shows it and hears of its report (%s)', async (type) => {

@@ -1,7 +1,7 @@
 import type { SupplyTask } from '@/models/supplier/fulfilment/supplyTask'
 import { describe, expect, it } from 'vitest'
 import { defaultDeliveryDate } from '@/models/supplier/fulfilment/deadlines'
-import { canAnswer, isPrinted, totalAmountOf } from '@/models/supplier/fulfilment/supplyTask'
+import { canAnswer, isPrinted, totalAmountOf, wrongAmount } from '@/models/supplier/fulfilment/supplyTask'
 import { batchOf, NO_TASKS, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
 
 function accepted(id: number, more: Partial<SupplyTask> = {}): SupplyTask {
@@ -31,6 +31,10 @@ describe('a supply task', () => {
 
   it.each([['2.5', '3', '7.50'], ['1.15', '0.9', '1.04'], ['0', '3', '0.00'], ['.', '3', '0.00'], [null, null, '0.00']])('of %j jin at %j costs %s', (weight, unitPrice, total) => {
     expect(totalAmountOf({ weight, unitPrice })).toBe(total)
+  })
+
+  it.each([['0', '3', undefined], ['', '3', '请输入补采商品重量'], ['-2.5', '3', '请输入补采商品重量'], ['2.5', '-3', '请输入补采商品单价']])('takes %j jin at %j: %j', (weight, unitPrice, refusal) => {
+    expect(wrongAmount({ weight, unitPrice })).toBe(refusal)
   })
 })
 

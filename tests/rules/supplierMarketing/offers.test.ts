@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { templateBody, templateErrors, templateFormOf, validityText } from '@/models/supplier/marketing/couponTemplate'
+import { templateBody, templateErrors, templateFormOf, templateQuestion, validityText } from '@/models/supplier/marketing/couponTemplate'
 import { giftBody, giftErrors, giftFormOf, giftRefusals } from '@/models/supplier/marketing/fullGift'
 import { canCancel, maximumRefusal } from '@/models/supplier/marketing/platformProduct'
 
@@ -36,9 +36,21 @@ describe('a coupon template', () => {
     expect([body.couponsTypes, body.couponsProducts]).toEqual([types, products])
   })
 
-  it('needs both amounts, with at most two decimals', () => {
-    expect(templateErrors(templateFormOf({ ...stored, fullPrice: 0 })).price).toBe('请输入满减金额')
-    expect(templateErrors({ ...templateFormOf(stored), price: '1.005' }).price).toBe('请输入正确的金额，最多两位小数')
+  it.each([
+    [{}, undefined],
+    [{ fullPrice: '' }, '请输入满减金额'],
+    [{ price: '1.005' }, '请输入正确的金额，最多两位小数'],
+    [{ couponsName: ' ' }, '请输入优惠券名称'],
+    [{ couponsType: 1, couponsTypes: [] }, '请选择适用商品'],
+    [{ couponsType: '2', productIds: [] }, '请选择适用商品'],
+    [{ couponsTypes: [], productIds: [] }, undefined],
+  ])('is checked with %j', (typed, refusal) => {
+    const form = { ...templateFormOf({ ...stored, restaurantTypeName: '全部客户' }), ...typed }
+    expect(Object.values(templateErrors(form)).find(Boolean)).toBe(refusal)
+  })
+
+  it.each([['5', '30', true], ['5.5', '5.51', true], ['10', '9', false], ['30', '30', false], ['0', '8', false]])('of %s less %s is doubtful: %s', (fullPrice, price, isDoubtful) => {
+    expect(templateQuestion({ ...templateFormOf(stored), fullPrice, price })).toEqual(isDoubtful ? expect.stringContaining(`满${fullPrice}元减${price}元`) : undefined)
   })
 
   it.each([[{}, '1天 00:00-09:30'], [{ useEndTime: 0 }, '1天'], [{ validDay: null }, '00:00-09:30']])('tells its validity with %j', (more, text) => {

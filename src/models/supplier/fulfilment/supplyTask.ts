@@ -3,6 +3,7 @@ import type { Code } from '../../common/codes'
 import type { Time } from '../../common/dates'
 import { choiceOf } from '../../common/choices'
 import { sameCode } from '../../common/codes'
+import { isQuantity } from '../../common/texts'
 import { twoDecimals } from '../goods/prices'
 import { timeoutOf } from './deadlines'
 
@@ -118,6 +119,12 @@ export function ownVoucher({ voucherList, bookCode, productNormId }: SupplyTask)
 
 export function isPrinted(task: SupplyTask): boolean {
   return sameCode(ownVoucher(task)?.printState, VOUCHER_PRINTED)
+}
+
+export function wrongAmount({ weight, unitPrice }: Record<'weight' | 'unitPrice', string>): string | undefined {
+  if (!isQuantity(weight))
+    return '请输入补采商品重量'
+  return isQuantity(unitPrice) ? undefined : '请输入补采商品单价'
 }
 
 /** Yuan with two decimals. */

@@ -4,6 +4,7 @@ import type { NormTerms, SupplierNorm } from './product'
 import type { TemplateNorm } from './template'
 import { sameCode } from '../../common/codes'
 import { plainYuan } from '../../common/money'
+import { isQuantity } from '../../common/texts'
 import { PriceEnum } from '../priceUnits'
 import { pricingUnit, salePriceFrom, twoDecimals, unitPriceFrom, wrongPrice } from './prices'
 
@@ -102,7 +103,7 @@ export function boundUnits(reply: UnitBindings): BoundUnits {
 /** Why the norms can't be saved; when several are incomplete, the last one is named. */
 export function wrongNorm(norms: NormDraft[]): string | undefined {
   const gaps = norms.map((norm, index) => {
-    const gap = NEEDED.find(([field]) => !isNumber(norm[field]))
+    const gap = NEEDED.find(([field]) => !isQuantity(norm[field]))
     return gap && `请填写规格${index + 1}${gap[1]}`
   })
   return gaps.reverse().find(Boolean) ?? norms.map(({ unitPrice, truePrice }) => wrongPrice(unitPrice, truePrice)).find(Boolean)
@@ -132,13 +133,9 @@ function recomputed(norm: NormDraft): NormDraft {
 
 function derivedWeight({ unitCount, priceUnitName }: NormDraft): string | undefined {
   const kilograms: Record<string, string> = { 斤: twoDecimals(Number(unitCount) / 2), 千克: unitCount, 克: twoDecimals(Number(unitCount) / 1000) }
-  return isNumber(unitCount) ? kilograms[priceUnitName] : undefined
+  return isQuantity(unitCount) ? kilograms[priceUnitName] : undefined
 }
 
 function isAdmitted({ label, value }: Unit, bound: BoundUnits): boolean {
   return !bound.length || bound.some(unit => unit === label || sameCode(unit, value))
-}
-
-function isNumber(text: string): boolean {
-  return text.trim() !== '' && Number(text) >= 0
 }

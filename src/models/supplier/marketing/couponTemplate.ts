@@ -106,13 +106,21 @@ export function templateFormOf({ couponsProducts, ...template }: CouponTemplate)
 export function templateErrors(form: TemplateForm) {
   const amounts = [form.fullPrice, form.price]
   return {
-    couponsName: !form.couponsName && '请输入优惠券名称',
+    couponsName: !form.couponsName.trim() && '请输入优惠券名称',
     price: amounts.includes('') ? '请输入满减金额' : amounts.map(yuanToFen).includes(undefined) && '请输入正确的金额，最多两位小数',
     validDay: !form.validDay && '请输入有效期',
     useEndTime: !(form.useStartTime && form.useEndTime) && '请选择使用时间范围',
     restaurantTypeName: !form.restaurantTypeName && '请选择适用用户',
     couponsType: !isSet(form.couponsType) && '请选择适用商品',
+    couponsTypes: sameCode(form.couponsType, CouponScope.Categories) && !form.couponsTypes.length && '请选择适用商品',
+    productIds: sameCode(form.couponsType, CouponScope.Products) && !form.productIds.length && '请选择适用商品',
   }
+}
+
+/** Asked before saving: with the two amounts swapped, a coupon gives the goods away. Without a threshold, any discount is meant. */
+export function templateQuestion(form: TemplateForm): string | undefined {
+  const [threshold, discount] = [form.fullPrice, form.price].map(yuan => yuanToFen(yuan) ?? 0)
+  return threshold && discount > threshold ? `满${plainYuan(threshold)}元减${plainYuan(discount)}元：减免金额高于订单门槛，确定保存吗？` : undefined
 }
 
 /** A coupon with a daily window holds for one day, and every coupon has a window. */

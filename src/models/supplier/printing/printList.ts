@@ -1,6 +1,7 @@
 /** The lists of the label page and the weighing page: products, their norms, and the order lines that need a label. */
 import type { Choice } from '../../common/choices'
 import type { Fen } from '../../common/money'
+import { sameCode } from '../../common/codes'
 import { CustomerType } from '../customerType'
 
 export enum PrinterState {
@@ -77,6 +78,14 @@ export function printTabs(toPrint: string, counts?: PrintCounts): Choice<Printer
 
 export function linesOf({ normList }: PrintProduct): PrintLine[] {
   return (normList ?? []).flatMap(norm => norm.bookDetailList ?? [])
+}
+
+/** The same record when it has none of these lines. */
+export function withoutLines(product: PrintProduct, voucherIds: (number | null | undefined)[]): PrintProduct {
+  const stays = (line: PrintLine) => !voucherIds.some(id => sameCode(id, line.voucherId))
+  if (linesOf(product).every(stays))
+    return product
+  return { ...product, normList: product.normList?.map(norm => ({ ...norm, bookDetailList: norm.bookDetailList?.filter(stays) })) }
 }
 
 /** A reprint repeats as many copies as were printed before. */

@@ -3,10 +3,11 @@ import type { PrintFilter } from '@/models/supplier/printing/labelFilter'
 import type { PrintCounts, PrintProduct } from '@/models/supplier/printing/printList'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { ifEmpty } from '@/config/callError'
+import { usePrintedLabels, usePrintedLines } from '@/mixins/print/usePrintPage'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 import { filterAsSent } from '@/models/supplier/printing/labelFilter'
-import { PrinterState, withCopies } from '@/models/supplier/printing/printList'
+import { PrinterState, withCopies, withoutLines } from '@/models/supplier/printing/printList'
 
 interface Source {
   supplierId: number | ''
@@ -33,8 +34,18 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
   watch(counting.data, latest => counts.value = latest ?? counts.value)
 
   const getCount = () => counting.load()
-  /** Lines that have been printed go at once: if the reload failed, they would be printed again. */
   const refreshData = () => Promise.all([products.reload({ clear: true }), getCount()])
+
+  usePrintedLines((voucherIds) => {
+    if (tab.value !== PrinterState.ToPrint)
+      return
+    for (const product of products.records.value) {
+      const left = withoutLines(product, voucherIds)
+      if (left !== product)
+        products.update(product, left, { leaves: true })
+    }
+  })
+  usePrintedLabels(() => tab.value === PrinterState.ToPrint && Promise.all([products.refresh(), getCount()]))
 
   return { tab, products, counts, getCount, refreshData }
 }

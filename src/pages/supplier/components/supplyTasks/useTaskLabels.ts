@@ -2,6 +2,7 @@ import type { PagedRows } from '@/mixins/usePagedList'
 import type { SupplyTask } from '@/models/supplier/fulfilment/supplyTask'
 import { shallowRef } from 'vue'
 import { getOptionsData } from '@/mixins/pageParams'
+import { usePrintedLines } from '@/mixins/print/usePrintPage'
 import { usePrintRun } from '@/mixins/print/usePrintRun'
 import { ownVoucher } from '@/models/supplier/fulfilment/supplyTask'
 import { batchOf, NO_TASKS, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
@@ -12,14 +13,11 @@ export type TaskLabels = ReturnType<typeof useTaskLabels>
 /** Ticks supply tasks and prints their labels. It belongs to the page, so that the ticks outlast tabs and filters. */
 export function useTaskLabels(tasks: PagedRows<SupplyTask>, showsPending: () => boolean) {
   const selection = shallowRef(NO_TASKS)
-  const run = usePrintRun({ options: getOptionsData(), reported })
-
-  function reported() {
-    if (!showsPending())
-      return
-    selection.value = NO_TASKS
-    tasks.refresh()
-  }
+  const run = usePrintRun({ options: getOptionsData(), reported: () => showsPending() && tasks.refresh() })
+  usePrintedLines(() => {
+    if (showsPending())
+      selection.value = NO_TASKS
+  })
 
   function toggle(task: SupplyTask) {
     selection.value = toggleTask(selection.value, task, tasks.records.value)
