@@ -50,11 +50,11 @@ test('after a failed recording the next one is made', async ({ phone, request })
 test('the version that counts is that of the running code; a whole app is installed by the system, and can be asked for again', async ({ phone, backend, request }) => {
   await backend.trouble({ name: 'upgrade', body: { code: 0, data: { versionName: '3.0', upgradeInstall: 1, downloadUrl: 'https://apps.test/app.apk' } } })
   await phone.start({ lifeData: await sessionOf(request, BUYER) })
-  const again = (await phone.view()).locator('uni-button', { hasText: '立即更新' })
-  await again.tap()
-  await expect(again).toHaveCount(0)
-  await expect(again).toBeVisible()
-  expect(phone.services.installations).toEqual(['apk'])
+  const update = (await phone.view()).locator('uni-button', { hasText: '立即更新' })
+  for (const installations of [['apk'], ['apk', 'apk']]) {
+    await update.tap()
+    await expect.poll(() => phone.services.installations).toEqual(installations)
+  }
   expect(await backend.calls('upgrade')).toMatchObject([{ versionCode: '326', appVersion: 'J2.1.26(326)' }])
   await expect.poll(() => backend.calls('kelvarversion')).toMatchObject([{ version: '326' }])
 })
