@@ -12,6 +12,7 @@ import { buildSync } from 'esbuild'
 import { forgetInLogic, oldStyles } from './age'
 import { createBluetooth } from './bluetooth'
 import { APP, BUILT_FOR, device, lenient } from './device'
+import { fitting, Services } from './services'
 import { Sockets } from './sockets'
 import { Transfers } from './transfers'
 import { WebView } from './webView'
@@ -62,10 +63,11 @@ export class Phone {
 
   /** With a label printer in reach. */
   readonly bluetooth = createBluetooth(this)
+  readonly services = new Services(this)
   readonly sockets = new Sockets(this)
   readonly transfers = new Transfers(this)
   /** The parts of the phone that have files of their own. */
-  private readonly devices: Device[] = [this.bluetooth, this.sockets, this.transfers]
+  private readonly devices: Device[] = [this.bluetooth, this.services, this.sockets, this.transfers]
 
   /** Calls and sliding pages. */
   pending = 0
@@ -173,7 +175,7 @@ export class Phone {
   /** Where the server of an address is found. */
   reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
 
-  private emit(name: string, event: unknown) {
+  emit(name: string, event?: unknown) {
     this.listeners[name]?.forEach(listener => this.guarded(listener)(event))
   }
 
@@ -205,9 +207,8 @@ export class Phone {
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
-        getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app', uniRuntimeVersion: '5.24' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.20', appVersionCode: '320', appWgtVersion: '2.1.26', uniPlatform: 'app', uniRuntimeVersion: '5.24' }),
       },
       stream: { fetch: this.fetch },
     }, 'modules')
@@ -230,7 +231,7 @@ export class Phone {
     return {
       ...device(resolve(this.app)),
       os: { name: this.system, version: '13' },
-      runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
+      runtime: { arguments: '', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: listen },
       key: { addEventListener: listen },
       storage: {
@@ -248,9 +249,9 @@ export class Phone {
       },
       nativeUI: {
         toast: (text: string) => said.push(text),
-        showWaiting: (text: string) => {
+        showWaiting: (text: string, options: Parameters<typeof fitting>[1]) => {
           said.push(text)
-          this.toast = text
+          this.toast = fitting(text, options)
           return { close: () => this.toast = '' }
         },
         confirm: (text: string, done: Listener) => this.ask([text], index => done({ index })),
@@ -269,12 +270,6 @@ export class Phone {
       },
       audio: { getRecorder: () => this.recorder },
       gallery: { save: (_: string, done: Listener) => done({}) },
-      // Like a map's own location service, which knows only the map's coordinates.
-      geolocation: {
-        getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
-          ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })
-          : failed({ code: 18, message: `${coordsType} not supported` }),
-      },
       networkinfo: { getCurrentType: () => 3 },
       push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
       payment: {

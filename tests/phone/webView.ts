@@ -3,6 +3,7 @@ import type { Listener, Phone } from './shell'
 import { resolve } from 'node:path'
 import { forgetNewerBuiltIns } from './age'
 import { device, lenient } from './device'
+import { maps } from './maps'
 
 /** The time that a page takes to slide in or out, unless the runtime names another. */
 const SLIDE = 300
@@ -90,15 +91,15 @@ export class WebView {
       const lenient = ${lenient}
       const self = lenient({ id: '${this.id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
       const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(folder)}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+      window.plus = lenient({ ...(${device})(${JSON.stringify(folder)}), webview, video: { createVideoPlayer: () => self }, maps: (${maps})(lenient) })
     }`)
     await page.goto(`file://${folder}/__uniappview.html`)
     return page
   }
 }
 
-class TextMeasure {
-  font = '10px sans-serif'
+export class TextMeasure {
+  constructor(public font = '10px sans-serif') {}
 
   measureText(text: string) {
     const size = Number.parseFloat(this.font.match(/[\d.]+px/)![0])
