@@ -1,5 +1,5 @@
-import type { ChatRequest } from '@/models/chat/wire/contract'
 import type { ImMessageEvent } from '@/models/chat/wire/imMessage'
+import type { Growing } from '@/models/chat/wire/imPush'
 import type { Json } from '@/models/common/json'
 import { completion, piece } from '@/models/chat/wire/contract'
 import { piecesOf } from '@/models/chat/wire/frames'
@@ -18,22 +18,37 @@ export class ImAnswer extends Pending {
   isSent = false
   /** Nothing of the answer is shown. */
   isUnwanted = false
+  /** What comes may be this answer or that to a newer question. */
+  isDoubtful = false
+  private hasGivenWay = false
+  private isLate = false
   private streamed = ''
 
-  constructor(request: ChatRequest, private readonly isDoubtful = false) {
-    super(request)
+  /** A newer question has been asked: only the streams that have begun are sure to belong to this one, and nothing else is withheld. */
+  giveWay() {
+    this.hasGivenWay = true
+    if (!this.hasEnded && !this.streamIds.size) {
+      this.isUnwanted = false
+      this.isDoubtful = true
+    }
   }
 
-  /** Another answer may stream at the same time, or the message may have been sent before the request. The service gives times in whole seconds, hence the tolerance. */
   mayTake(event: ImMessageEvent): boolean {
-    const growing = growingOf(event)
-    const isOtherStream = growing && this.streamIds.size > 0 && !this.streamIds.has(growing.id) && !(this.live && growing.text.startsWith(this.streamed))
+    // The service gives times in whole seconds, hence the tolerance.
     const isOlder = Number(event.age) > Date.now() - this.startedAt + 2000
-    return !this.hasEnded && !isOtherStream && !isOlder
+    return !this.hasEnded && !isOlder && (!this.streamIds.size || this.mayGoOnWith(growingOf(event)))
   }
 
-  /** False when the message is not, or not only, an answer to this request. */
-  take(event: ImMessageEvent): boolean {
+  /** Another answer may stream at the same time. */
+  private mayGoOnWith(growing?: Growing): boolean {
+    if (growing && this.streamIds.has(growing.id))
+      return true
+    return !this.hasGivenWay && (!growing || growing.text.startsWith(this.streamed))
+  }
+
+  /** False when the message is not, or not only, an answer to this request. `isLate`: as in a push. */
+  take(event: ImMessageEvent, isLate = false): boolean {
+    this.isLate = isLate
     const growing = growingOf(event)
     const named = conversationOf(event.message)
     if (growing) {
@@ -93,6 +108,6 @@ export class ImAnswer extends Pending {
 
   private finish(content: string, named = '') {
     const conversationId = named || this.conversationId
-    this.complete(completion(content, { conversationId, isLate: this.isDoubtful, data: { ...completion(content), conversationId } }))
+    this.complete(completion(content, { conversationId, isLate: this.isLate, data: { ...completion(content), conversationId } }))
   }
 }

@@ -22,8 +22,6 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   private pending?: ImAnswer
   /** Questions that the user has stopped, left or replaced, oldest first. No message tells which question it answers: they are taken to be answered in the order of asking. */
   private givenUp: ImAnswer[] = []
-  /** Until then, an answer may be that to a question given up, whatever the order says: none acts by itself. */
-  private doubtEnds = 0
   private patience?: ReturnType<typeof setTimeout>
   private bridge?: Unsubscribe[]
   private lastError: ImReadyReason | null = null
@@ -41,8 +39,8 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   sendMessage(request: ChatRequest) {
     this.listen()
     this.giveUp(true)?.fail(REPLACED)
-    this.doubtFormer()
-    const pending = this.pending = new ImAnswer(request, Date.now() < this.doubtEnds)
+    this.givenUp.forEach(former => former.giveWay())
+    const pending = this.pending = new ImAnswer(request)
     this.asked.add(pending.conversationId)
     this.transmit(pending).catch(error => pending.fail(error))
     return pending.result
@@ -115,38 +113,32 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     return pending
   }
 
-  /** What comes from now on may be the new question's answer, unless it goes on with a known stream: nothing else is withheld. */
-  private doubtFormer() {
-    const doubtful = this.unanswered().filter(({ isUnwanted, streamIds }) => !isUnwanted || !streamIds.size)
-    doubtful.forEach(answer => answer.isUnwanted = false)
-    if (doubtful.length)
-      this.doubtEnds = Date.now() + ANSWERED_WITHIN
-  }
-
   private take(event: ImMessageEvent) {
     if (this.isRepetition(event))
       return
     const { pending } = this
     const push = pushOf(event)
-    const former = this.formerOf(event, push)
+    const formers = this.formersIn(push.conversationId)
+    // Whatever the order says, this may be the answer to a question given up: it doesn't act by itself.
+    const isLate = formers.some(({ isDoubtful }) => isDoubtful)
+    push.isLate ||= isLate
+    // A human agent's message never answers a question given up.
+    const former = push.role === 'seat' ? undefined : formers.find(each => each.mayTake(event))
     if (former?.take(event))
       return this.passOn(former, push)
     const named = conversationOf(event.message)
     const isWaitedFor = pending?.live && !pending.request.noStreamWait && pending.mayTake(event)
       && (!named || named === pending.conversationId || !this.asked.has(named))
-    if (!isWaitedFor || !pending.take(event))
-      this.push(push)
+    if (!isWaitedFor || !pending.take(event, isLate))
+      this.pushListeners.tell(push)
     if (pending === this.pending && !pending?.live)
       this.close()
   }
 
-  /** The question given up that a message answers. A human agent's message never does. */
-  private formerOf(event: ImMessageEvent, { role, conversationId: named }: ChatPush): ImAnswer | undefined {
-    return role === 'seat' ? undefined : this.unanswered().find(answer => (!named || named === answer.conversationId) && answer.mayTake(event))
-  }
-
-  private unanswered(): ImAnswer[] {
-    return this.givenUp = this.givenUp.filter(({ hasEnded, startedAt }) => !hasEnded && Date.now() < startedAt + ANSWERED_WITHIN)
+  /** The questions given up that a message of this conversation may answer; it may name none. */
+  private formersIn(named: string): ImAnswer[] {
+    this.givenUp = this.givenUp.filter(({ startedAt }) => Date.now() < startedAt + ANSWERED_WITHIN)
+    return this.givenUp.filter(({ conversationId }) => !named || named === conversationId)
   }
 
   private passOn({ isUnwanted }: ImAnswer, push: ChatPush) {
@@ -154,7 +146,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       return
     const { pending } = this
     const keepsWaiting = pending?.live && !pending.hasBegun && (!push.conversationId || push.conversationId === pending.conversationId)
-    this.push({ ...push, keepsWaiting })
+    this.pushListeners.tell({ ...push, keepsWaiting })
     if (!keepsWaiting)
       return
     clearTimeout(this.patience)
@@ -165,12 +157,8 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   private endWait(pending: ImAnswer) {
     if (pending !== this.pending || pending.hasBegun)
       return
-    this.givenUp = this.givenUp.filter(({ streamIds }) => streamIds.size)
+    this.givenUp.forEach(former => former.hasEnded ||= !former.streamIds.size)
     pending.complete(completion())
-  }
-
-  private push(push: ChatPush) {
-    this.pushListeners.tell({ ...push, isLate: push.isLate || Date.now() < this.doubtEnds })
   }
 
   private isRepetition(event: ImMessageEvent): boolean {

@@ -204,7 +204,7 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
   async function askAnew() {
     const client = new IMChatClient()
     const [heard, pieces] = [[] as ChatPush[], [] as string[]]
-    const ask = (content: string) => client.sendMessage({ content, conversationId: 'c1', onMessage: piece => pieces.push(piece.content) })
+    const ask = (content: string, conversationId = 'c1') => client.sendMessage({ content, conversationId, onMessage: piece => pieces.push(piece.content) })
     client.onPushMessage(push => heard.push(push))
     ask('去支付')
     await pass(0)
@@ -236,4 +236,27 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
     service.events.onReceived([stream('s3', '三元', true)])
     expect(await next).toMatchObject({ content: '三元' })
   })
+
+  it('what names another conversation is in no doubt, and acts by itself', async () => {
+    const { result, ask } = await askAnew()
+    result.catch(() => {})
+    const inOther = ask('去支付', 'c2')
+    await pass(0)
+    service.events.onReceived([fromDesk(ImType.Text, { text: '请付款' }, { cloudCustomData: '{"conversationId":"c2"}' })])
+    expect(await inOther).toMatchObject({ content: '请付款', isLate: false })
+  })
+})
+
+it.each([
+  ['a text', ImType.Text, { text: '四十二元' }, '四十二元'],
+  ['a card', ImType.Custom, { data: '{"type":"cart","code":200}' }, '{"type":"cart","code":200}'],
+])('%s answers the question that was asked while the former answer still streamed', async (_, type, payload, content) => {
+  const client = new IMChatClient()
+  client.sendMessage({ content: '土豆', conversationId: 'c1' }).catch(() => {})
+  await pass(0)
+  service.events.onReceived([fromDesk(ImType.Stream, { markdown: '土豆' })])
+  const result = client.sendMessage({ content: '鸡蛋多少钱', conversationId: 'c1' })
+  await pass(0)
+  service.events.onReceived([fromDesk(type, payload, { ID: 'm2' })])
+  expect(await result).toMatchObject({ content, isLate: false })
 })
