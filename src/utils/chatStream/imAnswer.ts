@@ -24,13 +24,13 @@ export class ImAnswer extends Pending {
   private isLate = false
   private streamed = ''
 
-  /** A newer question has been asked: only the streams that have begun are sure to belong to this one, and nothing else is withheld. */
-  giveWay() {
+  /** A newer question has been asked: only the streams that have begun are sure to belong to this one. What may answer either is shown. */
+  giveWay(conversationId = '') {
     this.hasGivenWay = true
-    if (!this.hasEnded && !this.streamIds.size) {
-      this.isUnwanted = false
-      this.isDoubtful = true
-    }
+    if (this.hasEnded || this.streamIds.size)
+      return
+    this.isDoubtful = true
+    this.isUnwanted &&= conversationId !== this.conversationId
   }
 
   mayTake(event: ImMessageEvent): boolean {

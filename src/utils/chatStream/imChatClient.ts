@@ -39,7 +39,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   sendMessage(request: ChatRequest) {
     this.listen()
     this.giveUp(true)?.fail(REPLACED)
-    this.givenUp.forEach(former => former.giveWay())
+    this.givenUp.forEach(former => former.giveWay(request.conversationId))
     const pending = this.pending = new ImAnswer(request)
     this.asked.add(pending.conversationId)
     this.transmit(pending).catch(error => pending.fail(error))
@@ -141,11 +141,12 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     return this.givenUp.filter(({ conversationId }) => !named || named === conversationId)
   }
 
-  private passOn({ isUnwanted }: ImAnswer, push: ChatPush) {
-    if (isUnwanted)
-      return
+  private passOn({ isUnwanted, isDoubtful }: ImAnswer, push: ChatPush) {
     const { pending } = this
-    const keepsWaiting = pending?.live && !pending.hasBegun && (!push.conversationId || push.conversationId === pending.conversationId)
+    const named = push.conversationId
+    if (isUnwanted && (named || !isDoubtful))
+      return
+    const keepsWaiting = pending?.live && !pending.hasBegun && (!named || named === pending.conversationId)
     this.pushListeners.tell({ ...push, keepsWaiting })
     if (!keepsWaiting)
       return
