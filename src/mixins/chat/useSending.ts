@@ -131,11 +131,16 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     sent.tell()
   }
 
-  /** What was typed while the pictures were uploading stays, in the same field. */
-  function clearDraft({ content }: Question) {
-    const { inputMessage: typed, textareaKey } = draft
+  /** What was typed or added while the pictures were uploading stays, the text in the same field. */
+  function clearDraft({ content, pictures, fileList }: Question) {
+    const { inputMessage: typed, uploadImgList, uploadFileList, textareaKey } = draft
     const rest = typed.startsWith(content) ? typed.slice(content.length) : typed
-    Object.assign(draft, { inputMessage: rest, uploadImgList: [], uploadFileList: [], textareaKey: rest ? textareaKey : textareaKey + 1 })
+    Object.assign(draft, {
+      inputMessage: rest,
+      uploadImgList: uploadImgList.slice(pictures.length),
+      uploadFileList: uploadFileList.slice(fileList.length),
+      textareaKey: rest ? textareaKey : textareaKey + 1,
+    })
   }
 
   function requestParams(question: Question): RequestParams {

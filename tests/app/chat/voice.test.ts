@@ -119,7 +119,7 @@ test('pictures wait for the user\'s own text, and a ready-made question leaves b
   expect(JSON.stringify(mailbox.messages)).toMatch(/报价单\.XLSX.{1,200}excel/)
 })
 
-test('words typed while a sent picture is still uploading wait for the next question', async ({ page, backend }) => {
+test('what is typed or added while a sent picture is still uploading waits for the next question', async ({ page, backend }) => {
   await openAssistant(page, backend)
   const field = page.locator('.input-bar textarea')
   await backend.trouble({ name: 'imgupload', status: 500 })
@@ -129,8 +129,10 @@ test('words typed while a sent picture is still uploading wait for the next ques
   await field.fill('这个坏了')
   await page.getByLabel('发送', { exact: true }).tap()
   await field.fill('这个坏了能退吗')
+  await attach(page, '相册', PICTURE)
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(2)
   finishUpload()
   await expect(ownBubbles(page)).toContainText('这个坏了')
-  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(0)
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(1)
   await expect(field).toHaveValue('能退吗')
 })
