@@ -259,9 +259,11 @@ test('a line is found by its serial and printed from there', async ({ page, back
   }
   await button(sheet, '查询').tap()
   await expect(sheet.getByText(/打印序号/).filter({ hasNotText: new RegExp(` ${voucher.serial}\\s*$`) })).toHaveCount(0)
-  await button(sheet.locator('.print-line', { hasText: voucher.order.bookCode }), '打印标签').tap()
+  const line = sheet.locator('.print-line', { hasText: voucher.order.bookCode })
+  await button(line, '打印标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
   await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
+  await expect(line).toHaveCount(0)
 
   await sheet.getByText('序号状态').tap()
   // How far down the row stands depends on the time of day.
