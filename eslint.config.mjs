@@ -1,5 +1,6 @@
 import antfu from '@antfu/eslint-config'
 import { lateNavigation } from './scripts/lateNavigation.mjs'
+import { pageHooks } from './scripts/pageHooks.mjs'
 
 /** Data goes one way: each folder of src/ knows only what stands before it here. */
 const layers = [['models'], ['platform', 'config', 'store'], ['utils'], ['mixins'], ['components'], ['pages']]
@@ -26,8 +27,8 @@ export default antfu({
   },
 }, ...direction, {
   files: ['src/{mixins,components,pages}/**'],
-  plugins: { app: { rules: { 'late-navigation': lateNavigation } } },
-  rules: { 'app/late-navigation': 'error' },
+  plugins: { app: { rules: { 'late-navigation': lateNavigation, 'page-hooks': pageHooks } } },
+  rules: { 'app/late-navigation': 'error', 'app/page-hooks': 'error' },
 }, {
   files: ['src/pages/**'],
   rules: { 'no-restricted-imports': ['error', { paths: [{ name: '@dcloudio/uni-app', importNames: ['onShow'], message: 'It comes after a call or a photo too. Use onReturn for what starts over, and onEachShow for what takes nothing from the user.' }] }] },

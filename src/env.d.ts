@@ -28,6 +28,11 @@ declare module '@qiun/ucharts' {
   }
 }
 
+/** The runtime's types leave it out. */
+interface Plus {
+  globalEvent: { addEventListener: (name: 'newintent', listener: () => void) => void }
+}
+
 type ViewListener = (message: unknown, pageId: string) => void
 
 /** A phone's logic hears its web views through this. */

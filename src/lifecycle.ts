@@ -24,6 +24,8 @@ import { periodSince, submitAllEvent, submitEventData } from './utils/tracking/h
 import { jumpTo } from './utils/util'
 
 const FLUSH_EVERY = 120_000
+/** Some phones hand over a link a moment after they show the app. */
+const LINK_WAIT = 500
 const startedAt = Date.now()
 /** The next background step waits for this promise: the first screen's own calls go first, and the steps don't run in one frame. */
 let turn = sleep(1500)
@@ -40,6 +42,8 @@ export function launch({ path }: { path?: string } = {}) {
     if (isPage(target))
       jumpTo(target)
   })
+
+  launchArguments.onNew(followLink)
 
   setTransportType(TRANSPORT_IM)
   if (store.userInfo?.userCode)
@@ -59,7 +63,7 @@ export function show() {
   app.inFront = true
   if (store.userInfo?.id && !store.BDmainUserInfo)
     quietly(getBdInfo)
-  openDeepLink(launchArguments.take())
+  followLink()
   quietly(() => remindSupplier(false))
   trackAppEvent(Action.Show)
   if (store.userInfo?.userCode)
@@ -84,6 +88,12 @@ export function refreshAccount() {
 function remindSupplier(immediate: boolean) {
   if (app.inFront)
     return startSupplierPromptReminder(immediate)
+}
+
+function followLink() {
+  const open = () => openDeepLink(launchArguments.take())
+  open()
+  setTimeout(open, LINK_WAIT)
 }
 
 /** Opens the page of a link such as "tqyx://pages/…", and only pages of the app. */

@@ -10,6 +10,7 @@ import { decryptPrivateKey } from './models/common/priceCipher'
 import { followOtherTabs, pinia } from './store'
 import { redirectToLogin, tokenRenew } from './utils/account/session'
 import { installFailureReport } from './utils/failure'
+import { queueSteps } from './utils/navigation'
 import { logData } from './utils/tracking/diagnostics'
 import 'virtual:uno.css'
 
@@ -24,6 +25,7 @@ export function createApp() {
   installPageTracking(app)
   installPageParams(app)
   installBackKey()
+  queueSteps()
   return { app }
 }
 

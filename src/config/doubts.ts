@@ -10,6 +10,8 @@ interface Doubt {
 
 /** Rises when what is shown may be out of date: an answer was lost or came on another page, or the user would rather check than send again. */
 export const doubts = ref(0)
+/** Rises in its place when the late answer concerns the cart alone. */
+export const cartDoubts = ref(0)
 /** How many writes that must not be made twice unseen have no answer yet: what they change is still shown as it was. */
 export const unanswered = ref(0)
 const noted = new WeakSet<CallError>()
@@ -25,7 +27,7 @@ export function noteLoss(error: unknown) {
 }
 
 /** Sends a write that must not be made twice unseen: after a loss the user is asked first. Their "no" is the same loss again. */
-export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = true): Promise<T> {
+export async function sendOnce<T>(name: string, send: () => Promise<T>, { asks = true, onlyCart = false } = {}): Promise<T> {
   const doubt = lost.get(name)
   if (doubt && !await agrees(doubt)) {
     // They want to look first.
@@ -40,7 +42,7 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, asks = t
     const answer = await send()
     settle()
     if (last(getCurrentPages()) !== page)
-      doubts.value++
+      (onlyCart ? cartDoubts : doubts).value++
     return answer
   }
   catch (error) {

@@ -11,6 +11,7 @@ export interface Endpoint<Answer = unknown> {
   readonly none?: None<Answer>
   readonly once?: true
   readonly asks?: boolean
+  readonly onlyCart?: boolean
   /** Never set: it carries the type. */
   readonly answers?: () => Answer
 }
@@ -31,9 +32,10 @@ function endpoints(method: string) {
 /**
  * Marks a write that has its effect again each time it is sent: it adds, spends, draws or creates. If its answer is lost,
  * the user is told to check, and asked before it is sent once more. With `asks: false` they aren't asked: for a write that
- * the backend takes only once, or whose repetition is plain to see.
+ * the backend takes only once, or whose repetition is plain to see. An answer that comes on another page has what is shown
+ * read again; with `onlyCart`, the cart alone.
  */
-export const once = <Marked extends Endpoint>(endpoint: Marked, { asks = true } = {}): Marked => ({ ...endpoint, once: true, asks })
+export const once = <Marked extends Endpoint>(endpoint: Marked, { asks = true, onlyCart = false } = {}): Marked => ({ ...endpoint, once: true, asks, onlyCart })
 
 export const get = endpoints('GET')
 export const post = endpoints('POST')

@@ -14,7 +14,7 @@ export const api = {} as Api
 const registered: Record<string, string> = {}
 
 for (const table of callTables) {
-  for (const [name, { at, none, once, asks }] of Object.entries<Endpoint>(table)) {
+  for (const [name, { at, none, once, ...marks }] of Object.entries<Endpoint>(table)) {
     const [method, path] = at.split(' ') as [Method, string]
     const url = path.replace('{marketingHost}', config.marketingHost).replace('{sockHost}', config.sockHost)
     // Deferred: during the start, a warning makes the engine parse the whole bundle again to find its line.
@@ -22,6 +22,6 @@ for (const table of callTables) {
       setTimeout(() => console.warn(`api(${registered[name]})已存在，请勿重复命名。`))
     registered[name] ??= url
     const send = (data?: CallRecord) => http.request({ url, method, data, none, once })
-    Object.assign(api, { [name]: once ? (data?: CallRecord) => sendOnce(name, () => send(data), asks) : send })
+    Object.assign(api, { [name]: once ? (data?: CallRecord) => sendOnce(name, () => send(data), marks) : send })
   }
 }

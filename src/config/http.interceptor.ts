@@ -18,10 +18,14 @@ export interface AppOperations {
 
 export const http = new HttpRequest()
 
+/** Phones would wait ten minutes: their runtime heeds the manifest's limit for uploads and downloads only. */
+const ANSWER_LIMIT = 60_000
+
 export const SYSTEM_ERROR = '亲，系统异常，请稍后再试'
 
 export function install(app: AppOperations) {
   const platform = systemName()
+  uni.addInterceptor('request', { invoke: (request: UniNamespace.RequestOptions) => void (request.timeout ??= ANSWER_LIMIT) })
   http.setConfig({ baseUrl: config.host })
   http.install({
     headers: call => headers(call, platform),

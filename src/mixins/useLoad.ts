@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { doubts } from '@/config/doubts'
 import { useLoadTriggers } from './useLoadTriggers'
 import { useQuestion } from './useQuestion'
@@ -13,11 +13,7 @@ export type Loaded<T> = ReturnType<typeof useLoad<T>>
 export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {}) {
   const data: Ref<T | undefined> = shallowRef()
   const isThere = computed(() => !isNothing(data.value))
-  const answered = ref(false)
-  const { loading, failed, load: ask } = useQuestion(fetch, (answer) => {
-    data.value = answer
-    answered.value = true
-  })
+  const { loading, failed, answered, load: ask, drop } = useQuestion(fetch, answer => data.value = answer)
   const noteQuery = useLoadTriggers(triggers, () => load())
   // What is loaded once may fill a form, and would replace what has been typed since.
   if (triggers.loadOn === 'show')
@@ -28,13 +24,15 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
       return 'failed'
     if (isThere.value)
       return 'ready'
-    return answered.value && !loading.value ? 'empty' : 'loading'
+    return answered.value ? 'empty' : 'loading'
   })
 
   /** Never fails: `state` tells what came of it. */
   function load({ clear = false } = {}): Promise<void> {
-    if (noteQuery() || clear)
+    if (noteQuery() || clear) {
+      drop()
       data.value = undefined
+    }
     return ask()
   }
 

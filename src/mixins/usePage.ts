@@ -47,7 +47,7 @@ export function usePage() {
       await sleep(delay)
     if (isInFront())
       step()
-    else
+    else if (isOpen)
       whenBack = step
   }
 

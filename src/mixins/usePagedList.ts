@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import type { Page } from '@/models/common/paging'
 import { computed, nextTick, ref, shallowRef, watch } from 'vue'
-import { reportBug } from '@/config/callError'
 import { doubts, unanswered } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
@@ -12,7 +11,7 @@ import { toast } from '@/platform/dialogs'
 import { buyerKey } from '@/utils/account/roles'
 import { onReturn, useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
-import { areCurrent } from './useQuestion'
+import { areCurrent, PATIENCE, useQuestion } from './useQuestion'
 
 /** How far a list is: a page under way, more to come, all there, none at all, or a page that failed. */
 export type ListState = 'loading' | 'more' | 'end' | 'empty' | 'failed'
@@ -43,10 +42,11 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const ended = ref(false)
   /** The last page that arrived. */
   const page = ref(0)
-  /** The latest question, until its pages have arrived. */
-  const asked = shallowRef<{ first: number, last: number, failed?: boolean }>()
-  const loading = computed(() => !!asked.value && !asked.value.failed)
-  const failed = computed(() => !!asked.value?.failed)
+  /** The pages of the latest question. */
+  const asked = shallowRef({ first: 1, last: 1 })
+  const { loading, failed, answered, load, drop } = useQuestion(fetchAsked, takeAsked)
+  /** When the latest question was asked, or last brought some of its pages. */
+  let heard = 0
   let received = 0
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
@@ -66,37 +66,42 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   const state = computed<ListState>(() => {
     if (failed.value)
       return 'failed'
-    if (loading.value || !page.value)
-      return 'loading'
     if (!records.value.length)
-      return 'empty'
+      return answered.value ? 'empty' : 'loading'
+    if (loading.value)
+      return 'loading'
     return ended.value ? 'end' : 'more'
   })
 
-  /** A refresh of a long list sends no burst of calls, and stops at the next question. */
-  async function ask(first: number, last = first) {
-    const mine = asked.value = { first, last }
-    const isLatest = () => asked.value === mine
-    if (first === 1)
+  function ask(first: number, last = first): Promise<void> {
+    asked.value = { first, last }
+    heard = Date.now()
+    if (first === 1 && buyer !== buyerKey()) {
       buyer = buyerKey()
-    try {
-      const pages = Array.from({ length: last - first + 1 }, (_, n) => first + n)
-      const answers: (Page<Row> | Row[])[] = []
-      for (const some of chunks(pages, AT_ONCE)) {
-        answers.push(...await Promise.all(some.map(current => fetchPage(current, size))))
-        if (!isLatest())
-          return
-      }
-      const before = first === 1 && page.value ? records.value : []
-      answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, pages[n]))
-      records.value = keepUnchanged(before, records.value)
-      asked.value = undefined
+      drop()
     }
-    catch (error) {
-      if (isLatest())
-        asked.value = { ...mine, failed: true }
-      reportBug(error)
+    return load()
+  }
+
+  /** A refresh of a long list sends no burst of calls, and stops at the next question. */
+  async function fetchAsked() {
+    const mine = asked.value
+    const pages = Array.from({ length: mine.last - mine.first + 1 }, (_, n) => mine.first + n)
+    const answers: (Page<Row> | Row[])[] = []
+    for (const some of chunks(pages, AT_ONCE)) {
+      answers.push(...await Promise.all(some.map(current => fetchPage(current, size))))
+      if (asked.value !== mine)
+        break
+      heard = Date.now()
     }
+    return answers
+  }
+
+  function takeAsked(answers: (Page<Row> | Row[])[]) {
+    const { first } = asked.value
+    const before = first === 1 && page.value ? records.value : []
+    answers.forEach((answer, n) => take(Array.isArray(answer) ? { records: answer, total: answer.length } : answer, first + n))
+    records.value = keepUnchanged(before, records.value)
   }
 
   function take(answer: Page<Row>, current: number) {
@@ -121,6 +126,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
       records.value = []
       ended.value = false
     }
+    drop()
     page.value = 0
     return ask(1)
   }
@@ -133,14 +139,20 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** The next page, or what has failed. */
   async function loadMore() {
     if (failed.value)
-      await ask(asked.value!.first, asked.value!.last)
+      await ask(asked.value.first, asked.value.last)
     else if (!loading.value && !ended.value)
       await ask(hasMovedUp ? 1 : page.value + 1, page.value + 1)
   }
 
   /** The shown rows as a question, which a further page doesn't concern. A save whose page was left may be changing them: its answer has them read anew. */
-  const asksAnew = computed(() => asked.value?.first === 1)
-  const shownRows = { loading: computed(() => unanswered.value > 0 || (loading.value && asksAnew.value)), failed: computed(() => failed.value && asksAnew.value), load: refresh }
+  const asksAnew = computed(() => asked.value.first === 1)
+  const isRefreshing = computed(() => loading.value && asksAnew.value)
+  const shownRows = {
+    loading: computed(() => unanswered.value > 0 || isRefreshing.value),
+    failed: computed(() => failed.value && asksAnew.value),
+    /** A long refresh may take longer than a tap waits: while it gets on, it isn't begun anew. */
+    load: async () => isRefreshing.value && Date.now() < heard + PATIENCE ? undefined : refresh(),
+  }
 
   /**
    * For whatever fills a form from a row: acts on the row once the list is up to date, as saving former values would

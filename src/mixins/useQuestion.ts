@@ -5,7 +5,7 @@ import { requests } from '@/models/common/latest'
 import { toast, withLoading } from '@/platform/dialogs'
 
 /** Milliseconds that a tap waits for an answer: one that it needs, and one that it can do without. */
-const PATIENCE = 8000
+export const PATIENCE = 8000
 const MOMENT = 2000
 
 /** Whatever a tap may have to wait for. */
@@ -24,6 +24,8 @@ export interface Question extends Work {
 export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void = () => {}) {
   const loading = ref(false)
   const failed = ref(false)
+  /** The latest answer holds: it was not dropped, and asking again has not failed since. */
+  const answered = ref(false)
   const newRequest = requests()
 
   async function load(): Promise<void> {
@@ -32,12 +34,16 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
     failed.value = false
     try {
       const answer = await ask()
-      if (isLatest())
-        take(answer)
+      if (!isLatest())
+        return
+      take(answer)
+      answered.value = true
     }
     catch (error) {
-      if (isLatest())
+      if (isLatest()) {
         failed.value = true
+        answered.value = false
+      }
       reportBug(error)
     }
     finally {
@@ -46,13 +52,13 @@ export function useQuestion<T>(ask: () => Promise<T>, take: (answer: T) => void 
     }
   }
 
-  /** Ignores the answer that is still to come. */
+  /** Forgets the answer, also one that is still to come. */
   function drop() {
     newRequest()
-    loading.value = failed.value = false
+    loading.value = failed.value = answered.value = false
   }
 
-  return { loading, failed, load, drop }
+  return { loading, failed, answered, load, drop }
 }
 
 const isQuestion = (work: Work) => 'failed' in work

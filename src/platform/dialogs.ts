@@ -14,6 +14,9 @@ interface Cover {
   end: number
 }
 
+/** Beside an icon, a phone shows one line of so many characters and cuts off the rest. */
+const FITS_ICON = 7
+
 /** Milliseconds for which the user is held: whoever waits in vain can leave then. */
 const HELD = 10_000
 
@@ -28,7 +31,8 @@ export function toast(title: string, options: ToastOptions = {}) {
   const { duration = 2000 } = options
   // A browser gives a second message time of its own only if its duration differs.
   isOdd = !isOdd
-  uni.showToast({ title, icon: 'none', ...options, duration: duration + Number(isOdd) })
+  const icon = onPhone && title.length > FITS_ICON ? 'none' : options.icon ?? 'none'
+  uni.showToast({ title, ...options, icon, duration: duration + Number(isOdd) })
   latest = { title, options, end: Date.now() + duration }
   if (!cover)
     return

@@ -17,12 +17,13 @@ export function downloadPackage(url: string, onProgress: (percent: number) => vo
   })
 }
 
-/** Restarts the app once the package is installed. */
+/** Restarts the app once new code is installed. A whole app is the system's matter: it is only asking then. */
 export async function installPackage(path: string) {
   if (!onPhone)
     return notice('新版本已安装，App将重新启动')
   await new Promise((resolve, reject) => plus.runtime.install(path, {}, resolve, reject))
-  plus.runtime.restart()
+  if (!/\.apk$/i.test(path))
+    plus.runtime.restart()
 }
 
 export function openAppStore(address: string) {

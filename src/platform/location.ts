@@ -30,6 +30,8 @@ type Coordinates = 'wgs84' | 'gcj02'
 
 /** Without sight of the sky a satellite receiver may search for ever. */
 const SEARCH_LIMIT = 5000
+/** An iPhone asks for the permission during the search, whose time runs while the user reads. */
+const QUESTION_LIMIT = 30_000
 
 /** Where the device is, with the address there if it can be found. */
 export async function devicePosition(type: Coordinates = 'wgs84'): Promise<Position> {
@@ -46,7 +48,7 @@ async function positionOnPhone(type: Coordinates): Promise<Position> {
     return await locate(type)
   }
   catch (error) {
-    if (!isLocationAuthorized())
+    if (isRefused())
       throw error
     const position = await locate(type === 'gcj02' ? 'wgs84' : 'gcj02')
     const { default: gcoord } = await import('gcoord')
@@ -57,7 +59,8 @@ async function positionOnPhone(type: Coordinates): Promise<Position> {
 }
 
 async function locate(type: Coordinates): Promise<Position> {
-  return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true, highAccuracyExpireTime: SEARCH_LIMIT }) as Position
+  const highAccuracyExpireTime = isLocationAuthorized() || !isLocationOn() ? SEARCH_LIMIT : QUESTION_LIMIT
+  return await uni.getLocation({ type, geocode: true, altitude: true, isHighAccuracy: true, highAccuracyExpireTime }) as Position
 }
 
 /** Lets the user pick a place on the map, which opens near a position if one is known; fails when they pick none. */
@@ -75,6 +78,11 @@ export async function choosePlace(near?: Position): Promise<Place> {
 /** Whether the user lets the app know the position, as iOS tells it. */
 export function isLocationAuthorized(): boolean {
   return !onPhone || uni.getAppAuthorizeSetting().locationAuthorized === 'authorized'
+}
+
+/** An iPhone that hasn't asked the user yet has failed for another reason, such as the kind of coordinates. */
+function isRefused(): boolean {
+  return !isLocationAuthorized() && uni.getAppAuthorizeSetting().locationAuthorized !== 'not determined'
 }
 
 /** Whether the device's location service is on at all. */

@@ -44,16 +44,21 @@ export function resizePicture(src: string, size: PictureSize, format: 'jpg' | 'p
 /** A lighter copy of a picture file in the same size; the quality goes from 0 to 100. */
 export async function compressPicture(src: string, quality: number): Promise<string> {
   if (onPhone)
-    return (await uni.compressImage({ src, quality })).tempFilePath
+    return compressOnPhone(src, src.split('/').pop()!, { quality })
   return resizeInBrowser(src, await uni.getImageInfo({ src }), 'jpg', quality / 100)
 }
 
 function resizeOnPhone(src: string, { width, height }: PictureSize, format: 'jpg' | 'png', quality: number): Promise<string> {
-  const dst = `_doc/uniapp_temp/${Date.now()}.${format}`
+  return compressOnPhone(src, `picture.${format}`, { format, quality: quality * 100, width: `${width}px`, height: `${height}px` })
+}
+
+/** Not by `uni.compressImage`, which never answers when the phone can't. */
+function compressOnPhone(src: string, name: string, options: object): Promise<string> {
+  const dst = `_doc/uniapp_temp/${Date.now()}_${name}`
   return new Promise((resolve, reject) => plus.zip.compressImage(
-    { src, dst, format, quality: quality * 100, width: `${width}px`, height: `${height}px`, overwrite: true },
+    { src, dst, overwrite: true, ...options },
     () => resolve(dst),
-    reject,
+    ({ message }) => reject(new Error(`compressImage:fail ${message}`)),
   ))
 }
 

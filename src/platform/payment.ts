@@ -39,7 +39,9 @@ export async function outcomeOf(payment: Promise<PaymentResult>) {
     return error
   })
   const reason = reasonOf(result)
-  return { paid: reason === PAID, cancelled: isCancelled(result), message: reason.replace(/^requestPayment:\w+\s*/, '') }
+  // A phone puts the service and its code before the words, which may be English ones for developers.
+  const words = reason.replace(/^requestPayment:\w+[:\s]*(?:\[.*?\])?/, '')
+  return { paid: reason === PAID, cancelled: isCancelled(result), message: /[\u4E00-\u9FFF]/.test(words) ? words : '' }
 }
 
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {

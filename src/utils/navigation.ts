@@ -5,7 +5,33 @@ import { last } from '@/models/common/lists'
 import { buildRoute, isWebAddress, routePath } from '@/models/common/route'
 import { sleep } from '@/models/common/throttle'
 import { repeatToast, toast } from '@/platform/dialogs'
+import { onPhone } from '@/platform/runtime'
 import { ofPhone } from '@/store/stored'
+
+/** No page takes so long to open: what hasn't opened by then holds up nothing more. */
+const STEP_LIMIT = 10_000
+
+/**
+ * While a phone opens a page, its runtime takes one further step and drops the next without a word. So each step waits
+ * for the one before; a second tap on the way to the same page is none.
+ */
+export function queueSteps() {
+  if (!onPhone)
+    return
+  let latest: { url: unknown, end: Promise<unknown> } | undefined
+  function invoke(options: UniNamespace.NavigateToOptions) {
+    const before = latest
+    const { url, complete } = options
+    if (before?.url === url)
+      return false
+    const opened = new Promise(resolve => options.complete = result => resolve(complete?.(result)))
+    const step = latest = { url, end: Promise.race([opened, sleep(STEP_LIMIT)]) }
+    step.end.then(() => latest = latest === step ? undefined : latest)
+    return before?.end.then(() => options)
+  }
+  for (const step of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
+    uni.addInterceptor(step, { invoke })
+}
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
 export function openPage(route: PageAddress, params?: RouteParams) {

@@ -54,15 +54,18 @@ export async function pickPlace(shownIn: Locator, name = '人民广场') {
   }).toPass()
 }
 
-/** Puts the whole app into the background and fetches it back, as a call or a photo does. */
-export function takeCall(page: Page) {
-  return page.evaluate(() => {
-    for (const state of ['hidden', 'visible']) {
+/** Puts the whole app into the background or fetches it back, in the order given. */
+export function switchApp(page: Page, ...states: ('hidden' | 'visible')[]) {
+  return page.evaluate((states) => {
+    for (const state of states) {
       Object.defineProperty(document, 'visibilityState', { configurable: true, value: state })
       document.dispatchEvent(new Event('visibilitychange'))
     }
-  })
+  }, states)
 }
+
+/** Leaves the app for a moment, as a call or a photo does. */
+export const takeCall = (page: Page) => switchApp(page, 'hidden', 'visible')
 
 /** Answers the system's dialog. */
 export const agree = (page: Page, text = '确定') => page.locator('uni-modal').getByText(text, { exact: true }).click()

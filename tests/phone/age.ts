@@ -3,12 +3,16 @@ import { readdirSync, readFileSync } from 'node:fs'
 
 const LIBRARIES = 'node_modules/typescript/lib'
 
-/** Code that deletes what the language has learnt since 2020: the type checker lists it by year. */
+/** Code that deletes what the language has learnt since 2020. The type checker lists it by year. */
 export const forgetNewerBuiltIns = readdirSync(LIBRARIES)
   .filter(name => /^lib\.es(?:202[1-9]|20[3-9]\d|next)\./.test(name))
   .flatMap(name => newIn(readFileSync(`${LIBRARIES}/${name}`, 'utf8')))
+  .concat('structuredClone')
   .map(name => `delete globalThis.${name};`)
   .join('')
+
+/** The same for the app's logic, whose engine on Android has no `Intl` either. */
+export const forgetInLogic = `${forgetNewerBuiltIns}delete globalThis.Intl`
 
 function newIn(library: string): string[] {
   const globals = [...library.matchAll(/^declare (?:var|function) (\w+)/gm)].map(([, name]) => name)
@@ -25,5 +29,8 @@ const NEWER_STYLES = new RegExp([
   /(?<=\d)[dls]v[hw]\b/,
 ].map(({ source }) => source).join('|'), 'g')
 
-/** A style sheet in which the words that old web views don't know are misspelt: today's Chromium then passes over them too. */
-export const oldStyles = (css: string) => css.replace(NEWER_STYLES, 'newer')
+/**
+ * A style sheet in which the words that old web views don't know are misspelt: today's Chromium then passes over them too.
+ * Web views 85 to 88 never show what they have skipped while it had no height.
+ */
+export const oldStyles = (css: string) => css.replace(NEWER_STYLES, 'newer').replace(/(?<=content-visibility:\s*)auto/g, 'hidden')

@@ -1,7 +1,9 @@
+import type { CallName } from '../../src/config/callTable'
 import { SMS_CODE } from '../../demo/areas/account/people'
 import { cashierOf } from '../../demo/areas/payment/cashier'
 import { yuanToFen } from '../../src/models/common/money'
-import { expect, test } from './support'
+import { buyers, fillCart } from '../app/checkout/support'
+import { expect, sessionOf, test } from './support'
 
 test('a buyer logs in, scrolls to the second page, opens a product, changes the cart, orders and pays', async ({ phone, backend }) => {
   test.slow()
@@ -50,4 +52,29 @@ test('a buyer logs in, scrolls to the second page, opens a product, changes the 
   await confirm.locator('uni-button', { hasText: '提交订单' }).tap()
   await expect.poll(() => cashierOf(backend.world).paid).toMatchObject([{ amount: yuanToFen(shown!) }])
   await screen('/pages/order/order')
+})
+
+test('a buyer whose calls get no answer goes on after a minute', async ({ phone, backend, request }) => {
+  test.slow()
+  const unanswered = async (name: CallName, tap: () => Promise<void>) => {
+    await backend.trouble({ name, delay: new Promise(() => {}) })
+    await tap()
+    await expect.poll(() => backend.calls(name)).toHaveLength(1)
+    phone.passLimit(60_000)
+  }
+  phone.choose = () => 0
+  fillCart(backend, buyers.personal, { 土豆: 2 })
+  await phone.start({ lifeData: await sessionOf(request, buyers.personal.mobile) })
+  await phone.run(`uni.reLaunch({ url: '/pages/cart/cart' })`)
+  await expect.poll(() => phone.route).toBe('/pages/cart/cart')
+  const cart = await phone.view()
+  await unanswered('addAmount', () => cart.locator('.line-row .plus').tap())
+  await cart.locator('uni-button', { hasText: '去结算(2)' }).tap()
+
+  await expect.poll(() => phone.route).toBe('/pages/cartPack/sureOrder')
+  await phone.rest()
+  const submit = (await phone.view()).locator('uni-button', { hasText: '提交订单' })
+  await unanswered('addOrder', () => submit.tap())
+  await expect.poll(() => phone.route).toBe('/pages/order/order')
+  expect(phone.said).toContainEqual(expect.stringContaining('订单可能已生成'))
 })

@@ -22,6 +22,6 @@ export function device(folder: string) {
     os: { name: 'Android', version: '13' },
     screen: { scale: 2, resolutionWidth: 375, getCurrentSize: () => ({ resolutionWidth: 375, resolutionHeight: 812 }) },
     navigator: { isImmersedStatusbar: () => true, getStatusbarHeight: () => 44, getSafeAreaInsets: () => ({ top: 44, left: 0, right: 0, bottom: 0 }) },
-    io: { convertLocalFileSystemURL: (path: string) => path.replace(/^_www/, folder) },
+    io: { convertLocalFileSystemURL: (path: string) => path.replace(/^_www/, folder).replace(/^_doc/, '/storage/doc') },
   }
 }

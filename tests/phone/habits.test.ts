@@ -22,6 +22,14 @@ test('the plus of a listed product adds it, and the product stays closed', async
   expect(phone.route).toBe('/pages/activity/moduleList')
 })
 
+test('each page that is asked for while another one opens is opened too; a second tap on the way to one counts for nothing', async ({ phone, request }) => {
+  await open(phone, request, '13800000002', '/pages/minePack/question')
+  await phone.rest()
+  phone.run(`['exclusiveCode', 'systemSettings', 'systemSettings', 'systemSettings', 'address'].forEach(page => uni.navigateTo({ url: '/pages/minePack/' + page }))`)
+  await expect.poll(() => phone.route).toBe('/pages/minePack/address')
+  expect(phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')).toBe('index,question,exclusiveCode,systemSettings,address')
+})
+
 test('a success that closes its page is told on the page below', async ({ phone, request }) => {
   const form = await open(phone, request, '13800000005', '/pages/supplier/qualificationManage?id=501&areaCode=520100')
   await form.locator('uni-button', { hasText: '提交' }).tap()
@@ -78,11 +86,16 @@ test('the back key does what a tap on the topmost mask does, and leaves the page
 test('an iPhone\'s swipe from the edge closes no page under a sheet', async ({ phone, request }) => {
   phone.system = 'iOS'
   const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
-  const swipe = () => phone.run('getCurrentPages().slice(-1)[0].$getAppWebview().getStyle().popGesture')
+  const sheet = page.locator('.wd-popup')
   await page.locator('uni-button', { hasText: '新增' }).tap()
-  await expect.poll(swipe).toBe('none')
-  await page.locator('.wd-popup').getByLabel('关闭').tap()
-  await expect.poll(swipe).toBe('close')
+  await expect(sheet).toBeVisible()
+  await phone.rest()
+  phone.swipeBack()
+  await sheet.getByLabel('关闭').tap()
+  await expect(sheet).toHaveCount(0)
+  await phone.rest()
+  phone.swipeBack()
+  expect(phone.route).toBe('/pages/index/index')
 })
 
 test('the back key leaves a search only when no filter is being chosen', async ({ phone, request }) => {

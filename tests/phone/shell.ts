@@ -9,8 +9,12 @@ import { fileURLToPath } from 'node:url'
 import vm from 'node:vm'
 import { expect } from '@playwright/test'
 import { buildSync } from 'esbuild'
-import { forgetNewerBuiltIns, oldStyles } from './age'
+import { forgetInLogic, oldStyles } from './age'
+import { createBluetooth } from './bluetooth'
 import { APP, BUILT_FOR, device, lenient } from './device'
+import { fitting, Services } from './services'
+import { Sockets } from './sockets'
+import { Transfers } from './transfers'
 import { WebView } from './webView'
 
 export type Listener = (event?: any) => void
@@ -54,8 +58,16 @@ export class Phone {
     stop() {},
   }
 
-  /** Further parts of the phone, such as `new Bluetooth(this)`. */
-  private readonly devices: Device[] = []
+  /** Changes the app's code before it runs. */
+  patch = (code: string) => code
+
+  /** With a label printer in reach. */
+  readonly bluetooth = createBluetooth(this)
+  readonly services = new Services(this)
+  readonly sockets = new Sockets(this)
+  readonly transfers = new Transfers(this)
+  /** The parts of the phone that have files of their own. */
+  private readonly devices: Device[] = [this.bluetooth, this.services, this.sockets, this.transfers]
 
   /** Calls and sliding pages. */
   pending = 0
@@ -82,16 +94,16 @@ export class Phone {
       return existsSync(file) ? route.fulfill({ contentType: 'text/css', body: oldStyles(readFileSync(file, 'utf8')) }) : route.continue()
     })
     Object.assign(this.engine, this.globals())
-    this.run(forgetNewerBuiltIns)
+    this.run(forgetInLogic)
     this.runFile('app-config-service.js')
     this.run('global = globalThis; exports = weex.config.env')
     this.run(runtime())
     // A phone runs the app's own code in a second context, where the runtime's arrays are no instances of `Array`.
     const own = vm.createContext(Object.fromEntries(SHARED.map(name => [name, this.run(name)])))
-    vm.runInContext(forgetNewerBuiltIns, own)
+    vm.runInContext(forgetInLogic, own)
     this.createView('1')
     this.startedAt = performance.now()
-    vm.runInContext(readFileSync(`${this.app}/app-service.js`, 'utf8'), own, 'app-service.js')
+    vm.runInContext(this.patch(readFileSync(`${this.app}/app-service.js`, 'utf8')), own, 'app-service.js')
   }
 
   stop() {
@@ -119,6 +131,9 @@ export class Phone {
 
   /** Ends the calls without an answer that would have ended after so many milliseconds. */
   passLimit = (time: number) => this.calls.forEach(call => call.timeout <= time && call.end())
+
+  /** An iPhone's swipe from the edge. */
+  swipeBack = () => this.top()!.swipe()
 
   /** The whole app leaves the screen and comes back. */
   takeCall = () => ['pause', 'resume'].forEach(event => this.emit(event, {}))
@@ -157,9 +172,10 @@ export class Phone {
 
   private parse = (text: string) => this.run('JSON.parse')(text)
 
-  private reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
+  /** Where the server of an address is found. */
+  reachable = (url: string) => url.replace(BUILT_FOR, this.backend)
 
-  private emit(name: string, event: unknown) {
+  emit(name: string, event?: unknown) {
     this.listeners[name]?.forEach(listener => this.guarded(listener)(event))
   }
 
@@ -191,9 +207,8 @@ export class Phone {
       plus: {
         getLanguage: () => 'zh-Hans',
         getAppState: () => 1,
-        getAppAuthorizeSetting: () => ({ locationAuthorized: 'authorized' }),
         getSystemSetting: () => ({ locationEnabled: true }),
-        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.26', appVersionCode: '326', uniPlatform: 'app' }),
+        getSystemInfoSync: () => ({ osName: this.system.toLowerCase(), osVersion: '13', osLanguage: 'zh-CN', deviceId: 'test', deviceModel: 'test', appVersion: '2.1.20', appVersionCode: '320', appWgtVersion: '2.1.26', uniPlatform: 'app', uniRuntimeVersion: '5.24' }),
       },
       stream: { fetch: this.fetch },
     }, 'modules')
@@ -216,7 +231,7 @@ export class Phone {
     return {
       ...device(resolve(this.app)),
       os: { name: this.system, version: '13' },
-      runtime: { arguments: '', version: '2.1.26', versionCode: '326', appid: '__UNI__TEST', innerVersion: '1' },
+      runtime: { arguments: '', appid: '__UNI__TEST', innerVersion: '1' },
       globalEvent: { addEventListener: listen },
       key: { addEventListener: listen },
       storage: {
@@ -234,9 +249,9 @@ export class Phone {
       },
       nativeUI: {
         toast: (text: string) => said.push(text),
-        showWaiting: (text: string) => {
+        showWaiting: (text: string, options: Parameters<typeof fitting>[1]) => {
           said.push(text)
-          this.toast = text
+          this.toast = fitting(text, options)
           return { close: () => this.toast = '' }
         },
         confirm: (text: string, done: Listener) => this.ask([text], index => done({ index })),
@@ -254,14 +269,7 @@ export class Phone {
         },
       },
       audio: { getRecorder: () => this.recorder },
-      downloader: { createDownload: (_: string, { filename }: { filename: string }, done: (...args: any[]) => void) => lenient({ start: () => done(lenient({ filename }), 200) }) },
       gallery: { save: (_: string, done: Listener) => done({}) },
-      // Like a map's own location service, which knows only the map's coordinates.
-      geolocation: {
-        getCurrentPosition: (found: Listener, failed: Listener, { coordsType }: { coordsType: string }) => coordsType === 'gcj02'
-          ? found({ coordsType, coords: { longitude: 116.3975, latitude: 39.90885 } })
-          : failed({ code: 18, message: `${coordsType} not supported` }),
-      },
       networkinfo: { getCurrentType: () => 3 },
       push: { getClientInfoAsync: (done: Listener) => done({ clientid: 'test' }) },
       payment: {

@@ -3,13 +3,14 @@ import type { Listener, Phone } from './shell'
 import { resolve } from 'node:path'
 import { forgetNewerBuiltIns } from './age'
 import { device, lenient } from './device'
+import { maps } from './maps'
 
 /** The time that a page takes to slide in or out, unless the runtime names another. */
 const SLIDE = 300
 
 /** A web view as the runtime's logic knows it. Behind it stands a page of Chromium. */
 export class WebView {
-  private readonly style = {}
+  private readonly style: { popGesture?: string } = {}
   private readonly events: Record<string, Listener[]> = {}
   /** A view takes its orders one after the other, once it has loaded. */
   private opened: Promise<Page>
@@ -49,7 +50,16 @@ export class WebView {
     this.order(page => page.reload())
   }
 
-  private tell = (event: string) => this.events[event]?.forEach(listener => listener())
+  /** On an iPhone, the system itself closes a page that is swiped away. */
+  swipe() {
+    if (this.style.popGesture !== 'close')
+      return
+    this.tell('popGesture', { type: 'start' })
+    this.tell('popGesture', { type: 'end', result: true })
+    this.close('none')
+  }
+
+  private tell = (name: string, event?: object) => this.events[name]?.forEach(listener => listener(event))
 
   private slide(animation = 'auto', time = SLIDE, done: () => void) {
     this.phone.pending++
@@ -81,15 +91,15 @@ export class WebView {
       const lenient = ${lenient}
       const self = lenient({ id: '${this.id}', getStyle: () => ({ width: 375, locale: 'zh-Hans' }) })
       const webview = { currentWebview: () => self, create: (address, _, styles) => (window.webPage = { address, styles }, self), postMessageToUniNView: message => toLogic(JSON.stringify(message)) }
-      window.plus = lenient({ ...(${device})(${JSON.stringify(folder)}), webview, video: { createVideoPlayer: () => self }, maps: { create: () => lenient({}) } })
+      window.plus = lenient({ ...(${device})(${JSON.stringify(folder)}), webview, video: { createVideoPlayer: () => self }, maps: (${maps})(lenient) })
     }`)
     await page.goto(`file://${folder}/__uniappview.html`)
     return page
   }
 }
 
-class TextMeasure {
-  font = '10px sans-serif'
+export class TextMeasure {
+  constructor(public font = '10px sans-serif') {}
 
   measureText(text: string) {
     const size = Number.parseFloat(this.font.match(/[\d.]+px/)![0])

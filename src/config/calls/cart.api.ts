@@ -14,7 +14,7 @@ import { get, once, post, REQUIRED } from '../endpoint'
 /** Cart, delivery settings, order creation and payment. */
 export default {
   // What went in twice is seen in the cart, and taken out there.
-  addCart: once(post<number | { amount: number, shoppingCartId?: number | null }>('/dorvshop/shopping_cart/addCart'), { asks: false }),
+  addCart: once(post<number | { amount: number, shoppingCartId?: number | null }>('/dorvshop/shopping_cart/addCart'), { asks: false, onlyCart: true }),
   validPage: post<CartLine[]>('/dorvshop/shopping_cart/validPage', []),
   copyPage: post<CartLine[]>('/dorvshop/shopping_cart/copyPage', []),
   copyCart: once(post('/dorvshop/shopping_cart/copyCart')),

@@ -23,7 +23,7 @@ export default {
   checkCancelBook: get<CancelCheck>('/dorvshop/book_info/checkCancelBook'),
   cancelBook: once(get('/dorvshop/book_info/cancelBook'), { asks: false }),
   bookDelivery: once(get('/dorvshop/book_info/bookDelivery'), { asks: false }),
-  buyAgain: once(get('/dorvshop/book_info/buyAgain')),
+  buyAgain: once(get('/dorvshop/book_info/buyAgain'), { onlyCart: true }),
   findPageList: post('/order/order_item/findPageList'),
   findProByBookCode: get<WalletOrder>('/dorvshop/book_info/findProByBookCode'),
   findLogistics: get('/logistics/book_pack/findLogistics'),

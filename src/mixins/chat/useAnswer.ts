@@ -1,6 +1,6 @@
 import type { Records } from './useRecords'
 import type { Bubble, ChatMessage, ChatRow } from '@/models/chat/message'
-import type { ChatPiece } from '@/models/chat/wire/contract'
+import type { ChatCompletion, ChatPiece } from '@/models/chat/wire/contract'
 import { ref } from 'vue'
 import { ASSISTANT } from '@/models/chat/message'
 import { readableSoFar } from '@/models/chat/reply/cardMarkup'
@@ -45,6 +45,12 @@ export function useAnswer(records: Records) {
     current = { key: records.add(message), message, pieces: 0 }
   }
 
+  /** Other answers may come while this one is awaited. */
+  function stayLast() {
+    if (current)
+      current.key = records.toEnd(current.key)
+  }
+
   /** Adds a piece, and returns the text so far. */
   function grow({ type, content, data }: ChatPiece): string {
     if (!current)
@@ -67,7 +73,7 @@ export function useAnswer(records: Records) {
   }
 
   /** The pieces that have arrived are preferred to the text of the closing message. */
-  function finish(closingText: string) {
+  function finish({ content: closingText, isLate }: ChatCompletion) {
     const { key, pieces = 0, message: { fullContent = '', reasoning = '' } = {} } = current ?? {}
     const text = fullContent.trim() ? fullContent : closingText
     isLoading.value = false
@@ -76,7 +82,7 @@ export function useAnswer(records: Records) {
       return { text: '', reasoning }
     }
     timers.stopAll()
-    const row = showLive(key, text, { reasoning })
+    const row = showLive(key, text, { reasoning, isLate })
     const { message } = row
     current = undefined
     if (pieces <= 1 && message.type === ASSISTANT && message.content) {
@@ -86,8 +92,9 @@ export function useAnswer(records: Records) {
     return { text, reasoning }
   }
 
-  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. A new one may act by itself. */
-  function showLive(key: number | undefined, text: string, { id, reasoning = '', isNew = records.pageVisible.value }: { id?: string, reasoning?: string, isNew?: boolean } = {}): ChatRow {
+  /** Puts a whole answer, streamed or pushed, into the list as the card or text that it is. One that isn't late may act by itself. */
+  function showLive(key: number | undefined, text: string, { id, reasoning = '', isLate }: { id?: string, reasoning?: string, isLate?: boolean }): ChatRow {
+    const isNew = !isLate && records.pageVisible.value
     const read = liveAnswer(text, isNew)
     const message: ChatMessage = { ...read, id, ...read.type === ASSISTANT && { reasoning } }
     if (message.type === 'openPage' && isNew)
@@ -123,5 +130,5 @@ export function useAnswer(records: Records) {
   /** Whether pieces are still to come. */
   const isRunning = () => isLoading.value || (current !== undefined && !current.isWhole)
 
-  return { isLoading, isRunning, begin, grow, finish, showLive, release, whole, onFinished: finished.add }
+  return { isLoading, isRunning, begin, stayLast, grow, finish, showLive, release, whole, onFinished: finished.add }
 }

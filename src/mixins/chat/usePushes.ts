@@ -15,8 +15,8 @@ const isFinished = (data: Json) => data.isFinished === true || data.isFinished =
 
 /** Gives the handler of what the desk, its agents and the bot send outside a request. */
 export function usePushes({ records, desk, answer, conversation, sessions, sending }: Omit<Engine, 'draft'> & { sessions: Sessions, sending: Sending }) {
-  /** The pushed answer that is still growing. */
-  let stream: { id: string, key: number, text: string } | undefined
+  /** The pushed answers that are still growing, by the ids of their streams. */
+  const streams = new Map<string, { key: number, text: string }>()
 
   const addSystemLine = (content: string) => records.add({ type: 'system', content })
 
@@ -42,8 +42,11 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
       addSystemLine(content)
     }
     else if (hasNews(push) && enter(push)) {
-      answer.isLoading.value = false
+      if (!push.keepsWaiting)
+        answer.isLoading.value = false
       show(push)
+      if (push.keepsWaiting)
+        answer.stayLast()
     }
   }
 
@@ -65,7 +68,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
     return records.pageVisible.value
   }
 
-  const goesOn = ({ type, data }: ChatPush) => type === 'stream' && stream?.id === streamIdOf(data)
+  const goesOn = ({ type, data }: ChatPush) => type === 'stream' && streams.has(streamIdOf(data))
 
   function hasNews(push: ChatPush): boolean {
     // These are parts of an answer, whose end brings the whole text.
@@ -89,18 +92,19 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
   }
 
   function handlePushStream(push: ChatPush) {
-    const open = goesOn(push) ? stream : undefined
+    const id = streamIdOf(push.data)
+    const open = streams.get(id)
     const text = push.content || open?.text || ''
-    stream = undefined
+    streams.delete(id)
     if (isFinished(push.data))
       showAnswer({ ...push, content: text }, open?.key)
     else
-      stream = { id: streamIdOf(push.data), text, key: records.put(open?.key, { id: push.id, type: ASSISTANT, content: readableSoFar(text), growing: true }) }
+      streams.set(id, { text, key: records.put(open?.key, { id: push.id, type: ASSISTANT, content: readableSoFar(text), growing: true }) })
   }
 
   /** What was said before the user came is as good as history. */
   function showAnswer({ id, content, isLate }: ChatPush, key?: number) {
-    answer.showLive(key, content, { id, isNew: !isLate && !conversation.history.isOpening() && records.pageVisible.value })
+    answer.showLive(key, content, { id, isLate: isLate || conversation.history.isOpening() })
   }
 
   return handlePushMessage

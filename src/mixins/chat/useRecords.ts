@@ -31,6 +31,16 @@ export function useRecords() {
     return key
   }
 
+  /** Moves the record behind those that have come meanwhile; answers its new key. */
+  function toEnd(key: number): number {
+    const [newest] = rows.value
+    const row = rows.value.find(each => each.key === key)
+    if (!row || row === newest)
+      return key
+    remove([row])
+    return add(row.message)
+  }
+
   function remove(gone: ChatRow[]) {
     rows.value = rows.value.filter(row => !gone.includes(row))
   }
@@ -38,5 +48,5 @@ export function useRecords() {
   const has = (type: ChatMessage['type']) => rows.value.some(({ message }) => message.type === type)
   const clear = () => rows.value = []
 
-  return { rows, messages, pageVisible, add, addOlder, put, remove, has, clear }
+  return { rows, messages, pageVisible, add, addOlder, put, toEnd, remove, has, clear }
 }

@@ -63,7 +63,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
       await send({ content, pictures: [], fileList: [] })
   }
 
-  async function send(question: Question, onShown = () => {}) {
+  async function send(question: Question, onShown = (_: Question) => {}) {
     conversation.ensureId()
     const trail = new SendTrail(() => chatId.value)
     const [isLatest, isSameConversation] = [newSend(), conversation.stay()]
@@ -82,7 +82,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     }
     const whole = { ...question, pictures }
     showQuestion(whole)
-    onShown()
+    onShown(question)
     // The history must not bring the question a second time.
     await conversation.history.whenOpened()
     if (isWanted())
@@ -131,8 +131,11 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     sent.tell()
   }
 
-  function clearDraft() {
-    Object.assign(draft, { inputMessage: '', uploadImgList: [], uploadFileList: [], textareaKey: draft.textareaKey + 1 })
+  /** What was typed while the pictures were uploading stays, in the same field. */
+  function clearDraft({ content }: Question) {
+    const { inputMessage: typed, textareaKey } = draft
+    const rest = typed.startsWith(content) ? typed.slice(content.length) : typed
+    Object.assign(draft, { inputMessage: rest, uploadImgList: [], uploadFileList: [], textareaKey: rest ? textareaKey : textareaKey + 1 })
   }
 
   function requestParams(question: Question): RequestParams {
@@ -187,7 +190,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     desk.sessionId.value = textOf(sessionId, desk.sessionId.value)
     if (customConversationId)
       conversation.adopt(textOf(customConversationId))
-    trail.completed(completion, desk.sessionId.value, answer.finish(completion.content))
+    trail.completed(completion, desk.sessionId.value, answer.finish(completion))
   }
 
   function fail(error: Error, trail: SendTrail) {

@@ -57,9 +57,9 @@ export class ViewportWatch {
   }
 
   private onUncovered() {
-    this.unshift()
     if (this.keyboard > 0 && this.previousGap > NO_KEYBOARD)
       this.reports.rjsKbClosed()
+    this.unshift()
     this.previousGap = 0
   }
 

@@ -12,6 +12,8 @@ export interface PrintResult extends Pick<Label, 'bookCode' | 'supplierName' | '
   /** Whether the printer had to confirm the label; absent when the label was stopped before it was sent. */
   enableControl?: boolean
   note?: string
+  /** What native code has said of a failure, for the log. */
+  detail?: string
 }
 
 export const LabelKind = { Attribute: 1, Main: 2 } as const
@@ -26,7 +28,7 @@ export interface PrintCountEntry extends Pick<Label, 'scanCodeId' | 'voucherId' 
 }
 
 /** With a `fault`, the label has failed. */
-export function printResult(devInfo: Printer, label: Label, { fault, ...more }: { fault?: string, enableControl?: boolean, note?: string }): PrintResult {
+export function printResult(devInfo: Printer, label: Label, { fault, ...more }: { fault?: string } & Pick<PrintResult, 'enableControl' | 'note' | 'detail'>): PrintResult {
   const isSuccess = fault === undefined
   return {
     ...more,

@@ -7,10 +7,19 @@ import { onPhone } from '../runtime'
 
 const { EVENT, TYPES } = Sdk
 
+/**
+ * Without a connection, the SDK tries ever more rarely while the app is away, up to five minutes apart, and goes on so
+ * after the return. News of a network make it try at once; while it is connected they do nothing.
+ */
+function hurryAfterReturn({ notificationCenter }: { notificationCenter: { emitInnerEvent: (name: string, event: object) => void } }) {
+  uni.onAppShow(() => notificationCenter.emitInnerEvent('networkStatusChange', { isNetworkOnline: true, networkType: 'online' }))
+}
+
 export const createSdkKit: CreateKit = (SDKAppID, events) => {
   const options = { SDKAppID, scene: config.im.scene || undefined }
   const chat = Sdk.create(options)
   chat.setLogLevel(config.develop ? 0 : 1)
+  chat.use({ name: 'HurryAfterReturn', install: hurryAfterReturn })
 
   /** True during a log-out, which the SDK reports like a lost connection. */
   let isLeaving = false
@@ -19,16 +28,25 @@ export const createSdkKit: CreateKit = (SDKAppID, events) => {
   on<ImMessage[]>(EVENT.MESSAGE_MODIFIED, events.onModified)
   on<number>(EVENT.TOTAL_UNREAD_MESSAGE_COUNT_UPDATED, events.onUnread)
   on<{ type: string }>(EVENT.KICKED_OUT, ({ type }) => events.onKicked(type))
-  on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => state === TYPES.NET_STATE_DISCONNECTED && events.onLost())
   on(EVENT.SDK_NOT_READY, () => isLeaving || events.onLost())
 
+  /** The SDK takes a user's second log-in for done even without a connection. */
+  let isConnected = true
+  const isReady = () => isConnected && chat.isReady()
   const waiting: (() => void)[] = []
-  on(EVENT.SDK_READY, () => waiting.splice(0).forEach(resume => resume()))
+  const resumeIfReady = () => isReady() && waiting.splice(0).forEach(resume => resume())
+  on(EVENT.SDK_READY, resumeIfReady)
+  on<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
+    isConnected = state === TYPES.NET_STATE_CONNECTED
+    resumeIfReady()
+    if (state === TYPES.NET_STATE_DISCONNECTED)
+      events.onLost()
+  })
 
   return {
     async login(userID, userSig) {
       await chat.login({ userID, userSig })
-      if (!chat.isReady())
+      if (!isReady())
         await new Promise<void>(resolve => waiting.push(resolve))
     },
     async logout() {

@@ -1,8 +1,10 @@
 import type { Subscribe } from '@/models/common/listeners'
 import type { CharacteristicFlags } from '@/models/print/printer'
+import { requests } from '@/models/common/latest'
 import { Listeners } from '@/models/common/listeners'
+import { sleep } from '@/models/common/throttle'
 import { systemName } from '../runtime'
-import { asked } from './fault'
+import { asked, printerFault } from './fault'
 
 export interface Characteristic {
   deviceId: string
@@ -36,6 +38,10 @@ export interface BleCentral {
 /** Without a limit of its own, a phone looks for a printer that is switched off for ever. */
 const CONNECTION_WAIT = 10_000
 
+/** An iPhone's answer for a device that no search has found since the adapter was opened. */
+const NOT_FOUND_YET = 10002
+const SEARCH_WAIT = 8000
+
 /** An iPhone waits for the printer's response to each write. */
 export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
 
@@ -53,13 +59,24 @@ function shared<T>(register: (tell: (value: T) => void) => void): Subscribe<T> {
 
 /** Bluetooth Low Energy on a phone. The runtime's types wrongly declare values as lists: they are buffers. */
 export function phoneCentral(): BleCentral {
-  return {
+  const newSearch = requests()
+  const startSearch = () => asked(answer => uni.startBluetoothDevicesDiscovery(answer))
+  const connect = (deviceId: string) => asked(answer => uni.createBLEConnection({ deviceId, timeout: CONNECTION_WAIT, ...answer }))
+
+  const central: BleCentral = {
     openAdapter: () => asked(answer => uni.openBluetoothAdapter(answer)),
     closeAdapter: () => asked(answer => uni.closeBluetoothAdapter(answer)),
     adapterState: () => asked(answer => uni.getBluetoothAdapterState(answer)),
-    startDiscovery: () => asked(answer => uni.startBluetoothDevicesDiscovery(answer)),
+    startDiscovery() {
+      newSearch()
+      return startSearch()
+    },
     stopDiscovery: () => asked(answer => uni.stopBluetoothDevicesDiscovery(answer)),
-    connect: deviceId => asked(answer => uni.createBLEConnection({ deviceId, timeout: CONNECTION_WAIT, ...answer })),
+    connect: deviceId => connect(deviceId).catch(async (error) => {
+      if (printerFault(error).errCode !== NOT_FOUND_YET || !await find(deviceId))
+        throw error
+      return connect(deviceId)
+    }),
     disconnect: deviceId => asked(answer => uni.closeBLEConnection({ deviceId, ...answer })),
     requestMtu: (deviceId, mtu) => asked(answer => uni.setBLEMTU({ deviceId, mtu, ...answer })),
     signalStrength: deviceId => asked(answer => uni.getBLEDeviceRSSI({ deviceId, ...answer })),
@@ -74,4 +91,26 @@ export function phoneCentral(): BleCentral {
     onLinkChange: shared(tell => uni.onBLEConnectionStateChange(tell)),
     onValue: shared(tell => uni.onBLECharacteristicValueChange(({ value }) => tell(Array.from(new Uint8Array(value ?? []))))),
   }
+
+  /** Whether a search has found the device. The user's own search goes before: this one doesn't begin beside it, and gives way to it. */
+  async function find(deviceId: string): Promise<boolean> {
+    if ((await central.adapterState()).discovering)
+      return false
+    const isLatest = newSearch()
+    let stopListening = () => {}
+    const found = new Promise<boolean>((resolve) => {
+      stopListening = central.onDevicesFound(({ devices }) => devices.some(device => device.deviceId === deviceId) && resolve(true))
+    })
+    try {
+      await startSearch()
+      return await Promise.race([found, sleep(SEARCH_WAIT).then(() => false)]) && isLatest()
+    }
+    finally {
+      stopListening()
+      if (isLatest())
+        await central.stopDiscovery().catch(printerFault)
+    }
+  }
+
+  return central
 }

@@ -1,8 +1,29 @@
-/** A failure of the printer or of the link to it, in words for the user. */
+/** A failure of the printer or of the link to it, in words for the user; empty where there are none. */
 export class PrinterFault extends Error {
-  constructor(message = '', readonly errCode?: number) {
+  /** The `detail` is what native code has said, for the log. */
+  constructor(message = '', readonly errCode?: number, readonly detail = message) {
     super(message)
   }
+}
+
+export const NOT_CONNECTED = '打印机未连接，请重新连接打印机'
+/** For labels that were on their way when the link broke: only the user can see whether they came out. */
+export const CHECK_LABELS = '打印机连接已断开，请核对最近的标签'
+
+/** What the errors of the phone's Bluetooth mean to the user. */
+const MEANINGS: Record<number, string | undefined> = {
+  10000: NOT_CONNECTED,
+  10001: '请打开蓝牙和定位功能',
+  10002: NOT_CONNECTED,
+  10003: NOT_CONNECTED,
+  10006: NOT_CONNECTED,
+  10007: '当前特征值不支持此操作',
+  10012: NOT_CONNECTED,
+}
+
+/** The printer makers' plug-ins speak to the user, the runtime to developers. */
+export function nativeFault(text: string, code?: number) {
+  return new PrinterFault(/\p{Script=Han}/u.test(text) ? text : MEANINGS[code ?? 0], code, text)
 }
 
 /** Native code has not answered. Whether it did its work is unknown, so nobody may repeat it. */
@@ -33,10 +54,10 @@ export function asked<T>(operation: (callbacks: Required<Callbacks<T>>) => void,
   return new Promise<T>((resolve, reject) => {
     timer = setTimeout(() => reject(new Silence()), wait)
     try {
-      operation({ success: resolve, fail: ({ errMsg, errCode, code }) => reject(new PrinterFault(errMsg, errCode ?? code)) })
+      operation({ success: resolve, fail: ({ errMsg = '', errCode, code }) => reject(nativeFault(errMsg, errCode ?? code)) })
     }
     catch (error) {
-      reject(new PrinterFault(String(error)))
+      reject(nativeFault(String(error)))
     }
   }).finally(() => clearTimeout(timer))
 }

@@ -3,8 +3,8 @@ import type { StepCode } from '@/models/cart/cartStep'
 import type { DeliveryFee } from '@/models/cart/cartTexts'
 import type { Norm, Product } from '@/models/goods/product'
 import { ref, watch } from 'vue'
-import { noneYet, orElse, reportBug } from '@/config/callError'
-import { doubts } from '@/config/doubts'
+import { ifEmpty, noneYet, orElse, reportBug } from '@/config/callError'
+import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
 import { isShort, readCartLine } from '@/models/cart/cartLine'
@@ -18,7 +18,7 @@ import { openPage } from '@/utils/navigation'
 /** Counts the changes that goods pages have made to the cart, or may have made. The last may be answered when the cart is open already. */
 export const changesFromGoods = ref(0)
 
-watch(doubts, () => {
+watch([doubts, cartDoubts], () => {
   changesFromGoods.value++
   getShopCount()
 })
@@ -78,7 +78,7 @@ export async function addToCart(normIndex: number, product: Product, step: StepC
 
 export async function editCarNumApi(record: Record<string, unknown>): Promise<StepResult> {
   try {
-    const answer = await api.addCart({ ...record, newVersion: 1 })
+    const answer = await ifEmpty(api.addCart({ ...record, newVersion: 1 }))
     changesFromGoods.value++
     const { amount, shoppingCartId } = typeof answer === 'object' ? answer : { amount: answer, shoppingCartId: '' }
     return { success: true, amount, shoppingCartId: shoppingCartId ?? '' }
@@ -94,9 +94,9 @@ export function reportShortage({ productId, id, productName, stockCount }: Parti
   api.addLackRecord({ productId: productId ?? id, productName, stockCount }).catch(orElse())
 }
 
-/** Sets the count that the user typed for a cart line. */
+/** Sets the count that the user typed for a cart line, and returns the one that the line has now. */
 export async function inputCarNum({ id, instanceId }: { id: Norm['shoppingCartId'], instanceId?: Norm['instanceId'] }, amount: number) {
-  const reached = await api.addAmount({ id, amount, instanceId })
+  const reached = await ifEmpty(api.addAmount({ id, amount, instanceId }), amount)
   changesFromGoods.value++
   return reached
 }

@@ -1,3 +1,4 @@
+import type { ChatRequest } from '@/models/chat/wire/contract'
 import type { ImMessageEvent } from '@/models/chat/wire/imMessage'
 import type { Json } from '@/models/common/json'
 import { completion, piece } from '@/models/chat/wire/contract'
@@ -12,12 +13,23 @@ export class ImAnswer extends Pending {
   conversationId = this.request.conversationId ?? ''
   /** The ids of the messages that have streamed the answer. */
   readonly streamIds = new Set<string>()
-  private readonly startedAt = Date.now()
+  readonly startedAt = Date.now()
+  /** The question has gone out: there may be an answer. */
+  isSent = false
+  /** Nothing of the answer is shown. */
+  isUnwanted = false
   private streamed = ''
 
-  /** Whether the message was sent before the request. The service gives times in whole seconds, hence the tolerance. */
-  isYoungerThan({ age }: ImMessageEvent): boolean {
-    return Number(age) > Date.now() - this.startedAt + 2000
+  constructor(request: ChatRequest, private readonly isDoubtful = false) {
+    super(request)
+  }
+
+  /** Another answer may stream at the same time, or the message may have been sent before the request. The service gives times in whole seconds, hence the tolerance. */
+  mayTake(event: ImMessageEvent): boolean {
+    const growing = growingOf(event)
+    const isOtherStream = growing && this.streamIds.size > 0 && !this.streamIds.has(growing.id) && !(this.live && growing.text.startsWith(this.streamed))
+    const isOlder = Number(event.age) > Date.now() - this.startedAt + 2000
+    return !this.hasEnded && !isOtherStream && !isOlder
   }
 
   /** False when the message is not, or not only, an answer to this request. */
@@ -81,6 +93,6 @@ export class ImAnswer extends Pending {
 
   private finish(content: string, named = '') {
     const conversationId = named || this.conversationId
-    this.complete(completion(content, { conversationId, data: { ...completion(content), conversationId } }))
+    this.complete(completion(content, { conversationId, isLate: this.isDoubtful, data: { ...completion(content), conversationId } }))
   }
 }

@@ -1,4 +1,5 @@
 import type { ChatCompletion, ChatPiece, ChatRequest } from '@/models/chat/wire/contract'
+import { REPLACED } from '@/models/chat/wire/contract'
 
 /** A request that waits for its answer. It ends once; after that no callback is called. */
 export class Pending {
@@ -31,7 +32,7 @@ export class Pending {
   }
 
   fail(reason: unknown) {
-    this.hasEnded = true
+    this.hasEnded ||= reason !== REPLACED
     if (!this.abandon())
       return
     const error = reason instanceof Error ? reason : new Error(String(reason))

@@ -1,6 +1,7 @@
 import type { PrintSwitches } from '@/models/print/settings'
 import { reactive } from 'vue'
 import { config } from '@/config'
+import { running } from '@/platform/appInfo'
 import { $storeAccess } from '@/store'
 
 /** Switches that the version service sets from afar; where one is missing, its reader has a default. */
@@ -27,18 +28,17 @@ function isSecondEdition(): boolean {
 }
 
 export function setEdition() {
-  const { appVersion = '', appVersionCode = '' } = uni.getAppBaseInfo()
   const second = isSecondEdition()
   $storeAccess('$appCode', second ? 'MORVAL_APP' : 'KELVAR_APP')
-  $storeAccess('$appVersion', `${second ? 'Y' : 'J'}${appVersion}(${appVersionCode})`)
+  $storeAccess('$appVersion', `${second ? 'Y' : 'J'}${running.version}(${running.versionCode})`)
 }
 
 /** Reads the switches; after a failure the earlier ones stand. */
 export function getSubVersion(mobile?: string | null) {
-  const { appId, appVersionCode } = uni.getAppBaseInfo()
+  const { appId } = uni.getAppBaseInfo()
   uni.request({
     url: `${config.diagnosticHost}/api/index/${isSecondEdition() ? 'subversion' : 'kelvarversion'}`,
-    data: { mobile: mobile ?? '', version: appVersionCode, appid: appId },
+    data: { mobile: mobile ?? '', version: running.versionCode, appid: appId },
     success: ({ statusCode, data }) => appData.subVersion = statusCode === 200 ? (data as { data?: SubVersion })?.data : appData.subVersion,
     fail: error => console.warn('版本开关获取失败', error),
   })

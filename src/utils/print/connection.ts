@@ -48,8 +48,8 @@ export function holdLink(holder: Holder): () => void {
 }
 
 /** Keeps an existing link open for work that outlasts its page; returns the function that releases it. */
-export function keepLink(): () => void {
-  return link.value ? holdLink({ taken() {}, linkChanged() {} }) : () => {}
+export function keepLink(linkChanged: Holder['linkChanged']): () => void {
+  return link.value ? holdLink({ taken() {}, linkChanged }) : () => {}
 }
 
 /** Forgets the printer, also when the type stays the same. */

@@ -8,8 +8,8 @@ import type { GprinterReply } from '@/platform/printer/plugins'
 import { BLOCK_QUERY, LID_OPEN, noStatus, readStatus, REALTIME_QUERY, refusalOf } from '@/models/print/status'
 import { notice } from '@/platform/dialogs'
 import { ble, gprinter } from '@/platform/printer'
-import { PrinterFault, printerFault } from '@/platform/printer/fault'
-import { characteristicOf, debugReport, pace, sendData, sendDataByAndrGP, sendHex, toHex, writeSlices } from './senders'
+import { CHECK_LABELS, PrinterFault, printerFault } from '@/platform/printer/fault'
+import { characteristicOf, debugReport, onLoss, pace, sendData, sendDataByAndrGP, sendHex, toHex, writeSlices } from './senders'
 
 const BLE_FIRST_WAIT = 5000
 const QUERY_WAIT = 3000
@@ -101,7 +101,8 @@ type Refusal = string | undefined
 
 interface ControlledLink {
   onVerdict: Subscribe<Refusal>
-  write: (bytes: number[], beforeWrite: BeforeWrite) => Promise<void>
+  /** Sends the label, then the query that follows it. */
+  write: (label: number[], beforeWrite: BeforeWrite) => Promise<void>
   firstWait: number
   askStatus: () => Promise<unknown>
   timedOut?: () => void
@@ -119,7 +120,7 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
     }
 
     // Confirmations that arrive before the last slice is written belong to earlier labels.
-    await link.write([...bytes, ...BLOCK_QUERY], heedRefusal)
+    await link.write(bytes, heedRefusal)
     if (!await awaitVerdict(link.firstWait)) {
       await link.askStatus()
       if (!await awaitVerdict(QUERY_WAIT)) {
@@ -134,20 +135,41 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
 export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
   const characteristic = characteristicOf(printer)
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
-  const onVerdict: Subscribe<Refusal> = listener => ble.onValue((responseData) => {
-    if (!responseData.length)
-      return
-    const refusal = refusalOf(responseData)
-    report(refusal ? '查询失败，打印机状态异常' : '查询成功，收到响应', { responseData, printSuccess: !refusal, errorMessage: refusal ?? '' })
-    listener(refusal)
-  })
+  const subscribe = () => ble.notify(characteristic, true).catch(printerFault)
+  let isSent = false
+  let wasLost = false
+  const onVerdict: Subscribe<Refusal> = (listener) => {
+    const stopListening = [
+      ble.onValue((responseData) => {
+        if (!responseData.length)
+          return
+        const refusal = refusalOf(responseData)
+        report(refusal ? '查询失败，打印机状态异常' : '查询成功，收到响应', { responseData, printSuccess: !refusal, errorMessage: refusal ?? '' })
+        listener(refusal)
+      }),
+      // A printer that was switched off has forgotten the label, but would answer the next query as if all were well.
+      onLoss(printer, () => {
+        wasLost = true
+        if (isSent)
+          listener(CHECK_LABELS)
+      }),
+    ]
+    return () => stopListening.forEach(stop => stop())
+  }
 
   report('发送数据到打印机设备信息', { ...pace(printer, tunings), timeout: BLE_FIRST_WAIT, result: bytes })
-  await ble.notify(characteristic, true).catch(printerFault)
+  await subscribe()
   try {
     await sendControlled(bytes, {
       onVerdict,
-      write: (all, beforeWrite) => writeSlices(printer, all, tunings, beforeWrite),
+      async write(label, beforeWrite) {
+        await writeSlices(printer, label, tunings, beforeWrite)
+        isSent = true
+        // A new link tells nothing until it is asked to.
+        if (wasLost)
+          await subscribe()
+        await writeSlices(printer, BLOCK_QUERY, tunings, beforeWrite)
+      },
       firstWait: BLE_FIRST_WAIT,
       askStatus: () => ble.write(characteristic, REALTIME_QUERY),
       timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
@@ -165,7 +187,7 @@ export function sendDataByAndrGPControl(bytes: number[], tunings: PrintTunings) 
       if (reply && Object.keys(reply).length)
         listener(value?.length ? refusalOf(value) : '')
     }),
-    write: sendDataByAndrGP,
+    write: (label, beforeWrite) => sendDataByAndrGP([...label, ...BLOCK_QUERY], beforeWrite),
     firstWait: tunings.statusWait,
     async askStatus() {
       if (!(await sendHex(REALTIME_HEX)).success)

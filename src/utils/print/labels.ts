@@ -9,12 +9,13 @@ import { Listeners } from '@/models/common/listeners'
 import { sleep } from '@/models/common/throttle'
 import { fillAttrData } from '@/models/print/label'
 import { printCountEntry } from '@/models/print/result'
-import { toast } from '@/platform/dialogs'
+import { notice, toast } from '@/platform/dialogs'
+import { CHECK_LABELS } from '@/platform/printer/fault'
 import { store } from '@/store'
 import { storedSupplier } from '../supplier/storedSupplier'
 import { logData } from '../tracking/diagnostics'
 import { keepLink, linkReady } from './connection'
-import { testPrintTsplCode } from './pipeline'
+import { isControlled, testPrintTsplCode } from './pipeline'
 
 export const TEST_LABEL_PAUSE = 100
 
@@ -23,6 +24,8 @@ const DOUBLE_TAP = 500
 
 /** When the run that is under way has begun. */
 let begun: number | undefined
+/** Whether that run has printed a label. */
+let hasPrinted = false
 /** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */
 let supplierType: Supplier['supplierType']
 
@@ -36,7 +39,8 @@ export async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
   }
   begun = Date.now()
   supplierType = storedSupplier().supplierType
-  const letGo = keepLink()
+  hasPrinted = false
+  const letGo = keepLink(connected => connected || warnOfLoss())
   try {
     return await run()
   }
@@ -44,6 +48,12 @@ export async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
     letGo()
     begun = undefined
   }
+}
+
+/** A printer that is switched off forgets the labels that it has taken, and not every printer confirms those that came out. */
+function warnOfLoss() {
+  if (hasPrinted && store.blueToothDev && !isControlled(store.blueToothDev))
+    notice(CHECK_LABELS)
 }
 
 export function printToast(text: string) {
@@ -67,7 +77,9 @@ export function needCopies({ printCount }: LabelRecord): boolean {
 export async function printLabel(printer: Printer, record: LabelRecord, place: PlaceInRun, properties?: PropertyDictionary): Promise<PrintResult> {
   const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType }
   await linkReady()
-  return testPrintTsplCode(printer, label, place)
+  const result = await testPrintTsplCode(printer, label, place)
+  hasPrinted ||= result.isSuccess
+  return result
 }
 
 /** The diagnostic record of a tap on a print button; `options` is the page's query. */

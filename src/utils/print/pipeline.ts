@@ -34,11 +34,16 @@ let tunings = printTunings()
 let dividedNorm: Label['productNormId'] = 0
 const gp3120 = { count: 0 }
 
+/** Whether a label counts as printed only when the printer has answered for it. */
+export function isControlled(printer: Printer): boolean {
+  return currentTunings().control && canBeControlled(printer, storedPrinterType())
+}
+
 /** Prints one label. It never rejects: the result tells how it went. */
 export async function testPrintTsplCode(printer: Printer, label: Label, place: PlaceInRun = {}): Promise<PrintResult> {
   tunings = currentTunings()
   const type = storedPrinterType()
-  const enableControl = tunings.control && canBeControlled(printer, type)
+  const enableControl = isControlled(printer)
   const objection = enableControl && await preCheck(printer, type)
   if (objection)
     return printResult(printer, label, objection)
@@ -50,7 +55,7 @@ export async function testPrintTsplCode(printer: Printer, label: Label, place: P
     return printResult(printer, label, { enableControl })
   }
   catch (error) {
-    return printResult(printer, label, { enableControl, fault: reasonOf(error) })
+    return printResult(printer, label, { enableControl, ...reasonOf(error) })
   }
 }
 
@@ -65,7 +70,7 @@ async function preCheck(printer: Printer, type: PrinterType) {
     return { fault, note: '打印机状态检查失败' }
   }
   catch (error) {
-    return { fault: reasonOf(error), note: '打印机状态检查异常' }
+    return { ...reasonOf(error), note: '打印机状态检查异常' }
   }
 }
 
@@ -101,10 +106,11 @@ function labelJob(): LabelJob {
 }
 
 /** A bug is logged, but fails only its own label: the run has to report the labels before it. */
-function reasonOf(error: unknown): string {
+function reasonOf(error: unknown) {
   if (!(error instanceof PrinterFault))
     console.error(error)
-  return error instanceof Error ? error.message : String(error)
+  const { message, detail } = error instanceof PrinterFault ? error : new PrinterFault('', undefined, String(error))
+  return { fault: message || '打印失败', detail }
 }
 
 export function testPrintEsc(printer: Printer) {

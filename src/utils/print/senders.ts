@@ -8,14 +8,21 @@ import { sleep } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { ble, gprinter, velmor } from '@/platform/printer'
 import { writeType } from '@/platform/printer/ble'
-import { asked, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
+import { asked, NOT_CONNECTED, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 
 const MOST_FAILURES = 50
+/** In one label. */
+const MOST_LOSSES = 5
 /** The bytes of each packet that the protocol itself needs. */
 const PACKET_HEAD = 3
 const GPRINTER_PIECE = 125
 
-/** The agreed packet size by device, where the phone has told it. */
+/** What every link takes before a size is agreed on. */
+const LEAST_MTU = 23
+/** Ends a line that was torn by a loss of the link. */
+const LINE_END = [0x0D, 0x0A]
+
+/** The agreed packet size of each link. */
 export const negotiatedMtu = new Map<string, number>()
 
 /** Runs before each write; it throws to end the sending. */
@@ -40,18 +47,42 @@ export function sendData(printer: Printer, bytes: number[], tunings: PrintTuning
   return writeSlices(printer, bytes, tunings)
 }
 
-/** A failed write is repeated, so that a label survives a short loss of the link; each failure slows the rest of the label. */
+/** Android cuts off what is longer; an iPhone, which waits for responses, doesn't. */
+function packetRoom({ deviceId }: Printer): number {
+  return (negotiatedMtu.get(deviceId) ?? (writeType() === 'write' ? Infinity : LEAST_MTU)) - PACKET_HEAD
+}
+
+export function onLoss({ deviceId }: Printer, lost: () => void) {
+  return ble.onLinkChange(change => change.deviceId === deviceId && !change.connected && lost())
+}
+
+/**
+ * A failed write is repeated, so that a label survives a short loss of the link; each failure slows the rest of the label.
+ * After a loss all of it is sent again: a printer that was switched off has forgotten the beginning.
+ */
 export async function writeSlices(printer: Printer, bytes: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
   const prefix = controlled ? '一票一控-' : ''
   const details = pace(printer, tunings)
   const retryBase = details.reRrintInterval
-  const size = Math.min(tunings.sliceSize, (negotiatedMtu.get(printer.deviceId) ?? Infinity) - PACKET_HEAD)
   let { interval } = tunings
+  let rest = bytes
+  let losses = 0
+  const stopListening = onLoss(printer, () => {
+    rest = [...LINE_END, ...bytes]
+    losses++
+  })
 
-  async function write(slice: number[], index: number, failures = 0): Promise<void> {
+  async function writeNext(index: number, failures = 0): Promise<void> {
     controlled?.()
+    if (losses > MOST_LOSSES)
+      throw new PrinterFault(NOT_CONNECTED)
+    const before = rest
+    const slice = before.slice(0, Math.min(tunings.sliceSize, packetRoom(printer)))
     try {
       const result = await ble.write(characteristicOf(printer), slice)
+      // Not after a loss, which has put the whole label back.
+      if (rest === before)
+        rest = before.slice(slice.length)
       if (failures) {
         const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
         debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
@@ -67,13 +98,18 @@ export async function writeSlices(printer: Printer, bytes: number[], tunings: Pr
         throw fault
       }
       await sleep(retryBase + 10 * (failures + 1))
-      return write(slice, index, failures + 1)
+      return writeNext(index, failures + 1)
     }
   }
 
-  for (const [index, slice] of chunks(bytes, size).entries()) {
-    await sleep(interval)
-    await write(slice, index)
+  try {
+    for (let index = 0; rest.length; index++) {
+      await sleep(interval)
+      await writeNext(index)
+    }
+  }
+  finally {
+    stopListening()
   }
 }
 
@@ -97,7 +133,10 @@ export async function sendDataByVelmor(data: number[]) {
   // If this question fails, the sending itself will show whether there is a connection.
   const connected = await asked<boolean | undefined>(({ success }) => success(velmor?.isConnected())).catch(() => true)
   if (!connected)
-    throw new PrinterFault('打印机未连接，请重新连接打印机')
+    throw new PrinterFault(NOT_CONNECTED)
   await asked(answer => velmor?.sendPrintData({ data, format: 'binary', mode: 'auto', checkStatusBefore: true, timeout: 10_000, ...answer }))
-    .catch(error => Promise.reject(new PrinterFault(printerFault(error).message || '原生插件发送失败')))
+    .catch((error) => {
+      const { message, errCode, detail } = printerFault(error)
+      throw new PrinterFault(message || '原生插件发送失败', errCode, detail)
+    })
 }

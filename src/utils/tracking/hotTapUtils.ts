@@ -5,6 +5,7 @@ import { parseTime } from '@/models/common/dates'
 import { last } from '@/models/common/lists'
 import { randomHex } from '@/models/common/texts'
 import { Action, clickCodes, pagePositions, positionCodes } from '@/models/tracking/trackingCodes'
+import { running } from '@/platform/appInfo'
 import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
 import { currentRoute } from '@/utils/navigation'
@@ -103,7 +104,7 @@ function commonFields(): Fields {
 
 function deviceFields(): Fields {
   const { brand, deviceId } = uni.getDeviceInfo()
-  return { deviceType: brand ?? '', deviceId, appVersion: uni.getAppBaseInfo().appVersionCode || 'h5_202501' }
+  return { deviceType: brand ?? '', deviceId, appVersion: running.versionCode || 'h5_202501' }
 }
 
 function positionCode(position: PositionKey): string {

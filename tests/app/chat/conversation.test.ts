@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { button } from '../gestures'
 import { expect, rest, storeState, test } from '../support'
-import { answers, ask, openAssistant } from './support'
+import { answers, ask, openAssistant, withoutAnchors } from './support'
 
 const LONG = Array.from({ length: 60 }, (_, n) => `第${n + 1}段：今天的菜很新鲜。`).join('\n\n')
 
@@ -41,26 +41,30 @@ test('an answer streams into one record, is set as markdown, and is there again 
   expect(logged).not.toContain((await storeState(page)).tokenData!.token)
 })
 
-test('the list follows a growing answer, unless the user has scrolled up', async ({ page, backend }) => {
-  const { agent } = await openAssistant(page, backend)
-  agent.script = LONG
-  await ask(page, '讲讲')
-  await expect(page.getByText('第60段')).toBeInViewport()
+for (const anchors of [true, false]) {
+  test(`the list follows a growing answer, unless the user has scrolled up${anchors ? '' : ', also where the browser holds no place by itself'}`, async ({ page, backend }) => {
+    if (!anchors)
+      await page.addInitScript(withoutAnchors)
+    const { agent } = await openAssistant(page, backend)
+    agent.script = LONG
+    await ask(page, '讲讲')
+    await expect(page.getByText('第60段')).toBeInViewport()
 
-  agent.script = LONG.replace(/段/g, '节')
-  agent.pace.next = 15
-  await ask(page, '再讲讲')
-  await expect(page.getByText('第3节')).toBeVisible()
-  await page.mouse.move(200, 400)
-  await page.mouse.wheel(0, -1500)
-  await expect(page.getByLabel('回到底部')).toBeVisible()
-  const read = page.getByText('第30段')
-  const { y } = (await read.boundingBox())!
-  await expect(page.getByText('第60节')).toBeAttached({ timeout: 20_000 })
-  expect((await read.boundingBox())!.y).toBeCloseTo(y, -1)
-  await page.getByLabel('回到底部').tap()
-  await expect(page.getByText('第60节')).toBeInViewport()
-})
+    agent.script = LONG.replace(/段/g, '节')
+    agent.pace.next = 15
+    await ask(page, '再讲讲')
+    await expect(page.getByText('第3节')).toBeVisible()
+    await page.mouse.move(200, 400)
+    await page.mouse.wheel(0, -1500)
+    await expect(page.getByLabel('回到底部')).toBeVisible()
+    const read = page.getByText('第30段')
+    const { y } = (await read.boundingBox())!
+    await expect(page.getByText('第60节')).toBeAttached({ timeout: 20_000 })
+    await expect.poll(async () => (await read.boundingBox())!.y).toBeCloseTo(y, -1)
+    await page.getByLabel('回到底部').tap()
+    await expect(page.getByText('第60节')).toBeInViewport()
+  })
+}
 
 test('a failure is told once; an empty text and a second question while one waits are refused', async ({ page, backend }) => {
   const { agent } = await openAssistant(page, backend)
@@ -77,6 +81,19 @@ test('a failure is told once; an empty text and a second question while one wait
   await expect(page.getByText('请等待,在思考中...')).toBeVisible()
   await page.getByText('停止').tap()
   await expect(page.getByText('我看看哈')).toBeHidden()
+})
+
+test('the answer to a stopped question takes nothing from the next one\'s, and pays nothing by itself', async ({ page, backend }) => {
+  const { agent } = await openAssistant(page, backend)
+  agent.pace.first = 2000
+  await page.getByText('去支付', { exact: true }).tap()
+  await page.getByText('停止').tap()
+  await ask(page, '你好')
+  await expect(button(page, '立即支付')).toBeVisible()
+  await expect(answers(page)).toHaveText([/我可以帮您/])
+  await expect(page.locator('.message-row').filter({ has: page.locator('*') }).first()).toContainText('我可以帮您')
+  await rest(page)
+  expect(await backend.calls('payBook')).toEqual([])
 })
 
 test('the user queues, talks to a human, ends that and is asked for a rating', async ({ page, backend }) => {

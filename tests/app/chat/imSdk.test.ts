@@ -1,6 +1,6 @@
 import { SMS_CODE } from '../../../demo/areas/account/people'
 import { askForCode, input } from '../account/loginForm'
-import { agree, press } from '../gestures'
+import { agree, press, switchApp } from '../gestures'
 import { expect, loginAs, storeState, test } from '../support'
 import { withRealSdk } from './imService'
 import { answers, ask, SHOP_BUYER } from './support'
@@ -104,4 +104,24 @@ test('with the IM service\'s own SDK a user is answered, kicked out and logged o
     await ask(page, '你好')
     await expect.poll(() => im.sent().at(-1)).toMatchObject({ From_Account: `U${PERSONAL_USER}`, MsgBody: [{ MsgContent: { Text: '你好' } }] })
   })
+})
+
+test('who comes back after a while without a network sees that the app reconnects, and can ask at once', async ({ page }) => {
+  await page.clock.install()
+  const im = await withRealSdk(page)
+  await loginAs(page, SHOP_BUYER)
+  await page.goto('/#/pages/chat/vchat')
+  // The desk has been told that the user is there.
+  await expect.poll(() => im.named('sendmsg')).toHaveLength(1)
+  const chip = page.locator('.status-chip')
+
+  im.isReachable = false
+  await switchApp(page, 'hidden')
+  await page.clock.runFor('01:30')
+  await expect(chip).toContainText('重连中')
+  im.isReachable = true
+  await switchApp(page, 'visible')
+  await expect(chip).toBeHidden()
+  await ask(page, '有土豆吗')
+  await expect.poll(() => im.sent()).toHaveLength(1)
 })

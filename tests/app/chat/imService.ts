@@ -10,6 +10,8 @@ const bodyOf = (record: object) => [{ MsgType: 'TIMCustomElem', MsgContent: { Da
 export class ImService {
   /** Sends a packet to the app. */
   transmit: (text: string) => void = () => {}
+  /** Without a network nothing arrives, and a new connection is neither opened nor refused. */
+  isReachable = true
   private readonly packets: { command: string, body: any }[] = []
   /** Oldest first. */
   private readonly kept: any[] = []
@@ -63,6 +65,10 @@ export class ImService {
         return { MsgTime: now() }
       case 'getmsg':
         return { SyncFlag: 2, Cookie: 'c', MsgList: [], EventArray: [], C2cRemainingUnreadList: [], C2cPairUnreadList: [] }
+      case 'simple_sig':
+        return { rpt_pre_sig: [{ str_upload_url: 'https://files.test/upload', str_download_url: 'https://files.test/im/1.jpg' }] }
+      case 'get_imageinfo':
+        return { rpt_msg_image_info: [1, 2, 3].map(uint32_image_type => ({ uint32_image_type, str_url: 'https://files.test/im/1.jpg', uint32_width: 9, uint32_height: 9 })) }
       case 'page_get':
         return { CompleteFlag: 1, SessionItem: [] }
       case 'getroammsg':
@@ -78,7 +84,7 @@ export class ImService {
 const isElsewhere = ({ hostname }: URL) => hostname !== '127.0.0.1'
 
 /** The code as it would be built with an IM application id. */
-const withAppId = (code: string) => code.replace(/im:\{SDKAppID:Number\([^)]*\)/, 'im:{SDKAppID:1400000000')
+export const withAppId = (code: string) => code.replace(/im:\{SDKAppID:Number\([^)]*\)/, 'im:{SDKAppID:1400000000')
 
 /** Lets the app use the service's own SDK, which then talks to an `ImService` instead. Call it before the page opens. */
 export async function withRealSdk(page: Page) {
@@ -91,8 +97,10 @@ export async function withRealSdk(page: Page) {
     await route.fulfill({ response, body: withAppId(await response.text()) })
   })
   await page.routeWebSocket(isElsewhere, (socket) => {
+    if (!im.isReachable)
+      return new Promise(() => {})
     im.transmit = text => socket.send(Buffer.from(text))
-    socket.onMessage(data => im.take(String(data)))
+    socket.onMessage(data => im.isReachable && im.take(String(data)))
   })
   return im
 }

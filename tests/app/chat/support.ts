@@ -28,3 +28,10 @@ export async function ask(page: Page, text: string) {
 
 /** The assistant's answers, the newest first. */
 export const answers = (page: Page) => page.locator('.answer-bubble')
+
+/** For a page's start: makes the browser lay out the whole list, and hold no place in it when it grows, as older iPhones do. */
+export function withoutAnchors() {
+  const supports: (...rule: string[]) => boolean = CSS.supports.bind(CSS)
+  CSS.supports = (...rule: string[]) => rule[0] !== 'overflow-anchor' && supports(...rule)
+  addEventListener('DOMContentLoaded', () => document.head.append(Object.assign(document.createElement('style'), { textContent: '* { overflow-anchor: none; content-visibility: visible !important }' })))
+}

@@ -46,7 +46,7 @@ test('a recording is sent and transcribed; one that is slid away or closed is no
   expect(await backend.calls('speechRecognition')).toMatchObject([{ format: 'wav', rate: 16000, channel: 1, dev_pid: 80001 }])
 
   agent.pace.first = 60_000
-  await page.getByText('查订单').tap()
+  await page.getByText('查订单', { exact: true }).tap()
   await expect(page.getByText('我看看哈')).toBeVisible()
   await touch(page, 'touchstart')
   await told(page, '请等待,在思考中...')
@@ -117,4 +117,20 @@ test('pictures wait for the user\'s own text, and a ready-made question leaves b
   await expect(answers(page).first()).toContainText('文件收到了')
   await expect(ownBubbles(page)).toHaveCount(3)
   expect(JSON.stringify(mailbox.messages)).toMatch(/报价单\.XLSX.{1,200}excel/)
+})
+
+test('words typed while a sent picture is still uploading wait for the next question', async ({ page, backend }) => {
+  await openAssistant(page, backend)
+  const field = page.locator('.input-bar textarea')
+  await backend.trouble({ name: 'imgupload', status: 500 })
+  await attach(page, '相册', PICTURE)
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(1)
+  const finishUpload = await backend.hold('imgupload')
+  await field.fill('这个坏了')
+  await page.getByLabel('发送', { exact: true }).tap()
+  await field.fill('这个坏了能退吗')
+  finishUpload()
+  await expect(ownBubbles(page)).toContainText('这个坏了')
+  await expect(page.locator('.attachments .wd-upload__preview')).toHaveCount(0)
+  await expect(field).toHaveValue('能退吗')
 })

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import type { Trouble } from '../../../demo/server'
 import { OrderState } from '../../../src/models/order/order'
 import { buyers } from '../checkout/support'
-import { agree, button, cards, press, told, topSheet } from '../gestures'
+import { agree, button, cards, press, switchApp, told, topSheet } from '../gestures'
 import { cardOf, latestOrder, openOrders } from '../order/support'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { openAsStaff, openTool } from '../warehouse/support'
@@ -121,10 +121,7 @@ test('a tap goes on while the whole app is in the background', async ({ page, ba
   const answer = await backend.hold('buyAgain')
   await press(cardOf(page, order), '再次购买')
   await expect.poll(() => backend.calls('buyAgain')).toHaveLength(1)
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { configurable: true, value: 'hidden' })
-    document.dispatchEvent(new Event('visibilitychange'))
-  })
+  await switchApp(page, 'hidden')
   answer()
   await agree(page, '知道了')
   await expect(page).toHaveURL(/cart\/cart/)

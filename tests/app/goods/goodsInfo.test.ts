@@ -115,6 +115,20 @@ test('after a lost answer the count tells whether the goods went into the cart',
   await expect(count(page)).toHaveText('4')
 })
 
+test('the count is right when the answers leave it out', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await open(page, { id: 2001 })
+  for (const name of ['addCart', 'addAmount'] as const)
+    await backend.trouble({ name, lost: true, body: { code: 0 } })
+  await add(page).tap()
+  await expect(count(page)).toHaveText('1')
+  await type(page, '4')
+  await expect(page.getByText('操作成功！')).toBeVisible()
+  await page.locator('.name').first().tap()
+  await expect(count(page)).toHaveText('4')
+  expect(await backend.calls('addAmount')).toMatchObject([{ id: expect.any(Number), amount: 4 }])
+})
+
 test('next-day goods are confirmed once', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2049 })

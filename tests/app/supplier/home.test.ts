@@ -115,3 +115,14 @@ test('the stored supplier has no password and is never the former one; one that 
   await page.getByText('Tarsel商城').click()
   await told(page, '还未入驻供应商！')
 })
+
+test('the workspace forgets its supplier each time it is left', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/mine/mine')
+  for (const visit of ['first', 'second']) {
+    await page.getByText('供应商管理').tap()
+    await expect(page.locator('.nav-bar .name')).toContainText(/./)
+    await expect.poll(() => stored(page)).not.toBeNull()
+    await page.goBack()
+    await expect.poll(() => stored(page), visit).toBeNull()
+  }
+})

@@ -8,7 +8,7 @@ import { atPoint } from '@/models/pickUp/point'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys } from '@/store/state'
 import { forgetUser, refreshShopData, setStoreData, tokenRenew } from '@/utils/account/session'
-import { editCarNum, getShopCount } from '@/utils/cart/cart'
+import { editCarNum, getShopCount, inputCarNum } from '@/utils/cart/cart'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 import { logData } from '@/utils/tracking/diagnostics'
 
@@ -127,8 +127,19 @@ it.each([
   [Step.NormDown, 1],
   [Step.ProductUp, 6],
 ])('step %i that is answered without a count leads to %i', async (step, amount) => {
+  vi.mocked(api.addCart).mockResolvedValueOnce(undefined)
   const product = { id: 3, productName: '土豆', shoppingCartCount: 5, normWeChartVo: [{ id: 7, normShoppingCartCount: 2 }] }
   expect(await editCarNum(0, product, step)).toMatchObject({ success: true, amount })
+})
+
+it.each([
+  ['is left out', async () => undefined],
+  ['is null', () => Promise.reject(new CallError({ statusCode: 200, data: { code: 0, data: null } }))],
+])('a changed amount whose answer %s is the one that was sent', async (_, answer) => {
+  vi.mocked(api.addAmount).mockImplementationOnce(answer)
+  vi.mocked(api.addCart).mockImplementationOnce(answer)
+  expect(await inputCarNum({ id: 5 }, 4)).toBe(4)
+  expect(await editCarNum(0, { id: 3, productName: '土豆', normWeChartVo: [{ id: 7 }] }, Step.NormUp)).toMatchObject({ success: true, amount: 1 })
 })
 
 it('a step beyond the stock is answered before the shortage is reported', async () => {

@@ -1,6 +1,7 @@
+import type { ChatPush } from '@/models/chat/wire/contract'
 import type { ImMessage } from '@/models/chat/wire/imMessage'
 import type { KitEvents } from '@/platform/im/kit'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { ImType } from '@/models/chat/wire/imMessage'
 import { sleep } from '@/models/common/throttle'
 import { $storeAccess, store } from '@/store'
@@ -75,6 +76,21 @@ it('reconnects after 1, 2, 4, 8, 16, 30, 30 s on one timer, and after a success 
   service.events.onLost()
   await pass(1400)
   expect(getImReady()).toBe(true)
+})
+
+it('a question waits for a lost connection, but not for ever', async () => {
+  let reconnect = () => {}
+  service.login.mockImplementation(() => new Promise<void>(resolve => reconnect = resolve))
+  const client = new IMChatClient()
+  service.events.onLost()
+  const failed = client.sendMessage({ content: '在吗' }).catch(error => error.message)
+  await pass(30_000)
+  expect(await failed).toContain('IM 未就绪')
+  client.sendMessage({ content: '还在吗' })
+  await pass(20_000)
+  reconnect()
+  await pass(500)
+  expect(sent()).toEqual([{ kind: 'text', text: '还在吗' }])
 })
 
 it.each([
@@ -179,4 +195,45 @@ it('after a stop nothing comes of the answer, in whatever pieces, but a human ag
     service.events.onReceived([fromDesk(ImType.Text, { text: '我是客服' }, { cloudCustomData: '{"role":"seat"}' }), ...answer, fromDesk(ImType.Text, { text: '退款到账' })])
   }
   expect(heard).toEqual(['我是客服', '退款到账', '我是客服', '退款到账'])
+})
+
+describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) => {
+  const stream = (ID: string, markdown: string, isStreamEnded = false) => fromDesk(ImType.Stream, { markdown, isStreamEnded }, { ID })
+  const inHistory = (content: string) => fromDesk(ImType.Custom, { data: JSON.stringify({ vchat: 1, kind: 'end', content }) })
+
+  async function askAnew() {
+    const client = new IMChatClient()
+    const [heard, pieces] = [[] as ChatPush[], [] as string[]]
+    const ask = (content: string) => client.sendMessage({ content, conversationId: 'c1', onMessage: piece => pieces.push(piece.content) })
+    client.onPushMessage(push => heard.push(push))
+    ask('去支付')
+    await pass(0)
+    client[way]()
+    const result = ask('鸡蛋多少钱')
+    await pass(0)
+    return { heard, pieces, result, ask }
+  }
+
+  it('the next question gets its own answer; the former one\'s is shown beside it, and neither acts by itself', async () => {
+    const { heard, pieces, result } = await askAnew()
+    service.events.onReceived([stream('s1', '请付')])
+    service.events.onReceived([stream('s2', '四十')])
+    service.events.onModified([stream('s1', '请付款', true)])
+    service.events.onReceived([inHistory('请付款')])
+    service.events.onModified([stream('s2', '四十二元', true)])
+    service.events.onReceived([inHistory('四十二元')])
+    expect([pieces, await result]).toMatchObject([['四十', '二元'], { content: '四十二元', isLate: true }])
+    expect(heard).toMatchObject([{ content: '请付', isLate: true, keepsWaiting: true }, { content: '请付款', isLate: true }])
+  })
+
+  it('the next question doesn\'t wait for ever when the former one is never answered', async () => {
+    const { heard, pieces, result, ask } = await askAnew()
+    service.events.onReceived([stream('s2', '四十二元', true)])
+    await pass(8000)
+    expect([heard, pieces, await result]).toMatchObject([[{ content: '四十二元', keepsWaiting: true }], [], { content: '' }])
+    const next = ask('土豆多少钱')
+    await pass(0)
+    service.events.onReceived([stream('s3', '三元', true)])
+    expect(await next).toMatchObject({ content: '三元' })
+  })
 })

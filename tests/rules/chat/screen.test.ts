@@ -32,7 +32,7 @@ it.each<[string, (number | number[])[], string[]]>([
   ['one that the platform reports in time', [[320], 320], []],
   ['one that is gone again', [[320], [0]], []],
   ['a zoomed page', [[320, 0, 1.05]], []],
-  ['a page that is pushed up and comes back', [300, [300, 120], [200, 80], [0]], ['shift 300', 'shift 80', 'shift 0']],
+  ['a page that is pushed up and comes back', [300, [300, 120], [200, 80], [0]], ['shift 300', 'shift 80', 'closed', 'shift 0']],
   ['a keyboard that closes unreported', [300, [300], [0]], ['closed']],
 ])('the view tells of %s', (_, steps, expected) => {
   vi.useFakeTimers()

@@ -3,7 +3,7 @@ import type { ChatPiece, ChatPush } from '@/models/chat/wire/contract'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { config } from '@/config'
 import { $storeAccess, store } from '@/store'
-import { close, connect, getChatClient, onPushMessage, onStateChange } from '@/utils/chatStream'
+import { close, connect, getChatClient, onPushMessage, onStateChange, stop as stopAnswer } from '@/utils/chatStream'
 import { setTransportType } from '@/utils/chatStream/transportType'
 import { stop } from '@/utils/im/connections'
 import { startDemo } from '../../../demo'
@@ -91,6 +91,18 @@ describe.each([
     expect(next.text()).toBe('另一个回答。'.repeat(40))
     expect([stopped.pieces.length, stopped.onError.mock.calls.length, stopped.onComplete.mock.calls.length]).toEqual([1, 0, 0])
     expect(pushes).toEqual([])
+  })
+
+  it('a question that is stopped before its answer takes nothing from the next one\'s', async () => {
+    const agent = agentOf(demo.world)
+    agent.pace.first = 200
+    ask()
+    await vi.waitFor(() => expect(agent.talks[0].conversationId).toBe('c1'), PATIENT)
+    stopAnswer()
+    agent.script = '另一个回答。'
+    const next = ask()
+    await next.result
+    expect(next.text()).toBe('另一个回答。')
   })
 })
 

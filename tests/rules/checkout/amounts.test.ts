@@ -102,7 +102,7 @@ it('the request parts the lines and names each discount', () => {
 it.each<[string, Partial<CheckoutState>, Partial<OrderChoices>, object]>([
   ['by bill', {}, { payType: PayType.Bill }, { bookForm: 9, deliveryAddDto: { payTypeName: '账期支付' } }],
   ['by balance', {}, { payType: PayType.Balance, system: 'android' }, { bookForm: 2, password: '123456', deliveryAddDto: { payTypeName: '余额支付' } }],
-  ['a member', { instant, memberDeliveries: 2, coupon: coupon(1) }, { role: personalRole() }, { equityType: 3, storageCode: 'S1', discountAddDto: [{ discountType: 3 }] }],
+  ['a member', { instant, memberDeliveries: 2, coupon: coupon(1) }, { role: { ...personalRole(), warehouseCode: 'W1' } }, { equityType: 3, storageCode: 'S1', discountAddDto: [{ discountType: 3 }], deliveryAddDto: { warehouseCode: 'W1' } }],
   ['a member whose delivery is free anyway', { instant: { deliveryFee: 0 }, memberDeliveries: 2 }, { role: personalRole() }, { equityType: undefined }],
   ['a member who waits for the scheduled delivery', { memberDeliveries: 2 }, { role: personalRole() }, { equityType: undefined, storageCode: undefined }],
 ])('the codes of an order %s', (_, state, chosen, fields) => {

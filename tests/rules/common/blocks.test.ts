@@ -7,6 +7,7 @@ import { useCountDown } from '@/mixins/useCountDown'
 import { useForm } from '@/mixins/useForm'
 import { useLoad } from '@/mixins/useLoad'
 import { onReturn } from '@/mixins/useLoadTriggers'
+import { usePage } from '@/mixins/usePage'
 import { usePagedList } from '@/mixins/usePagedList'
 import { usePullDown } from '@/mixins/usePullDown'
 import { awaitBriefly, useQuestion, whenCurrent } from '@/mixins/useQuestion'
@@ -15,6 +16,7 @@ import { isLastPage } from '@/models/common/paging'
 import { confirm, toast } from '@/platform/dialogs'
 import { app } from '@/platform/runtime'
 import { noteTransfer } from '@/platform/transfers'
+import { $storeAccess } from '@/store'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
 vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
@@ -63,6 +65,22 @@ describe('a paged list', () => {
       expect([shown(), list.state.value]).toEqual([[1, 2, 3], 'end'])
     }
     expect(fetch.mock.calls.map(([current]) => current)).toEqual([1, 2, 2, 1, 2, 1, 2])
+  })
+
+  it('stays empty while it is refreshed, but not for another buyer, nor after a failure', async () => {
+    const fetch = vi.fn(async () => [])
+    const list = usePagedList(fetch)
+    const stateDuring = async (load: () => Promise<void>) => {
+      const loaded = load()
+      const state = list.state.value
+      await loaded
+      return state
+    }
+    expect([await stateDuring(list.refresh), await stateDuring(list.refresh), await stateDuring(list.reload)]).toEqual(['loading', 'empty', 'loading'])
+    $storeAccess('chooseRole', { id: 2, code: 1, name: '' })
+    expect(await stateDuring(list.refresh)).toBe('loading')
+    fetch.mockRejectedValueOnce(refusal)
+    expect([await stateDuring(list.refresh), await stateDuring(list.refresh)]).toEqual(['empty', 'loading'])
   })
 
   it('repeats no row when the pages move', async () => {
@@ -146,6 +164,32 @@ describe('a paged list', () => {
     expect(vi.mocked(toast).mock.calls).toEqual([['数据已更新，请重新选择']])
   })
 
+  it('lets a tap wait for a long refresh that is getting on, and begins one that hangs anew', async () => {
+    vi.useFakeTimers()
+    const fetch = vi.fn(async (current: number) => {
+      await new Promise(resolve => setTimeout(resolve, 800))
+      return { records: [{ id: current }], total: 30 }
+    })
+    const list = usePagedList(fetch, { size: 1, key: 'id' })
+    list.reload()
+    while (list.state.value !== 'end') {
+      await vi.advanceTimersByTimeAsync(800)
+      list.loadMore()
+    }
+    const act = vi.fn()
+    fetch.mockClear()
+    list.refresh()
+    list.withCurrent({ id: 30 }, act)
+    await vi.advanceTimersByTimeAsync(8800)
+    expect([act.mock.calls.length, fetch.mock.calls.length]).toEqual([1, 30])
+
+    fetch.mockImplementationOnce(() => new Promise(() => {}))
+    list.reload()
+    list.withCurrent({ id: 1 }, act)
+    await vi.advanceTimersByTimeAsync(8800)
+    expect(act).toHaveBeenCalledTimes(2)
+  })
+
   it('shows each row that has no key', async () => {
     const list = usePagedList<{ id?: number | string }>(async current => ({ total: 5, records: current === 1 ? [{ id: 1 }, {}] : [{}, { id: '1' }] }), { size: 2, key: 'id' })
     await list.reload()
@@ -191,6 +235,20 @@ describe('a loaded value', () => {
     expect(value.state.value).toBe('loading')
     await value.load()
     expect(value.state.value).toBe(state)
+  })
+
+  it('stays empty while it is loaded again, but not for another query, nor after a failure', async () => {
+    const fetch = vi.fn(async () => [])
+    const filter = reactive({ name: '' })
+    const value = useLoad(fetch, { query: () => filter })
+    const seen = []
+    for (const prepare of [() => {}, () => filter.name = 'a', () => fetch.mockRejectedValueOnce(refusal), () => {}]) {
+      prepare()
+      const loaded = value.load()
+      seen.push(value.state.value)
+      await loaded
+    }
+    expect(seen).toEqual(['loading', 'loading', 'empty', 'loading'])
   })
 
   it('is the latest answer', async () => {
@@ -295,6 +353,22 @@ it.each([
   for (const step of ['show', ...steps])
     events[step]()
   expect(action).toHaveBeenCalledTimes(returns)
+})
+
+it.each([
+  ['ends at the next return', false, 1],
+  ['stays when the part that would end it had gone', true, 0],
+])('a page that was left before its work was done %s', (_, isGone, ends) => {
+  vi.stubGlobal('getCurrentPages', () => [])
+  const part = effectScope()
+  const { leave } = part.run(usePage)!
+  hooks.hide()
+  if (isGone)
+    part.stop()
+  const end = vi.fn()
+  leave(end)
+  hooks.show()
+  expect(end).toHaveBeenCalledTimes(ends)
 })
 
 it('a pull-down ends although a reload fails', async () => {

@@ -40,7 +40,13 @@ it('what came of a payment is told in the payment app\'s own words, if it has so
   expect(await outcomeOf(Promise.resolve({ errMsg: 'requestPayment:ok' }))).toMatchObject({ paid: true, cancelled: false })
   expect(await outcomeOf(Promise.resolve({ errMsg: 'requestPayment:cancel' }))).toMatchObject({ paid: false, cancelled: true })
   const pay = vi.fn()
-  pay.mockRejectedValueOnce({ errMsg: 'requestPayment:fail 余额不足', code: -3 }).mockRejectedValueOnce({ errMsg: 'requestPayment:fail', code: -3 })
-  expect(await outcomeOf(pay())).toEqual({ paid: false, cancelled: false, message: '余额不足' })
-  expect(await outcomeOf(pay())).toMatchObject({ message: '' })
+  for (const [errMsg, message] of [
+    ['requestPayment:fail 余额不足', '余额不足'],
+    ['requestPayment:fail', ''],
+    ['requestPayment:fail [payment支付宝:4000]订单支付失败', '订单支付失败'],
+    ['requestPayment:fail:[payment微信:-1]General errors', ''],
+  ]) {
+    pay.mockRejectedValueOnce({ errMsg, code: -3 })
+    expect(await outcomeOf(pay())).toEqual({ paid: false, cancelled: false, message })
+  }
 })

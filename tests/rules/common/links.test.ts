@@ -10,7 +10,7 @@ await vi.hoisted(() => {
   vi.useFakeTimers()
   return import('../fakeUni')
 })
-vi.mock('@/platform/appInfo', () => ({ launchArguments: { take: vi.fn(() => '') } }))
+vi.mock('@/platform/appInfo', () => ({ running: {}, launchArguments: { take: vi.fn(() => ''), onNew: vi.fn() } }))
 vi.mock('@/platform/push', () => ({ onNotificationTap: vi.fn() }))
 
 vi.mock('@/utils/supplier/supplierPromptReminder', async original => ({ ...await original<object>(), startSupplierPromptReminder: vi.fn() }))

@@ -17,7 +17,11 @@ it.each<[string, Kind[], Kind, Kind[]]>([
     const [longitude, latitude] = PLACE[type]
     return known.includes(type) ? { longitude, latitude } : Promise.reject(new Error('getLocation:fail'))
   })
-  vi.stubGlobal('uni', { getLocation, getAppAuthorizeSetting: () => ({ locationAuthorized: known.length ? 'authorized' : 'denied' }) })
+  vi.stubGlobal('uni', {
+    getLocation,
+    getAppAuthorizeSetting: () => ({ locationAuthorized: known.length ? 'authorized' : 'denied' }),
+    getSystemSetting: () => ({ locationEnabled: true }),
+  })
 
   const position = await devicePosition(wanted).catch(() => undefined)
   expect(getLocation.mock.calls.map(([{ type }]) => type)).toEqual(asked)

@@ -13,6 +13,7 @@ let agrees = false
 
 Object.assign(uni, {
   getSystemInfoSync: () => ({ osName: 'android' }),
+  addInterceptor() {},
   getNetworkType: ({ success }: any) => success({ networkType: 'wifi' }),
   showModal: vi.fn(({ complete }: any) => setTimeout(() => complete({ confirm: agrees }), 500)),
   request: ({ url, method, data, header, success }: any) => {
@@ -23,6 +24,7 @@ Object.assign(uni, {
 
 const { api } = await import('@/config/http.api')
 const { config } = await import('@/config')
+const { cartDoubts, doubts } = await import('@/config/doubts')
 const { install } = await import('@/config/http.interceptor')
 const { $storeAccess, store } = await import('@/store')
 const { checkPuhuoUser } = await import('@/utils/account/consignment')
@@ -151,6 +153,21 @@ describe('a write that must not be made twice', () => {
     await give(LOST, ok({}), LOST)
     expect(await give(ok({}), ok({}))).toEqual(['fulfilled', 'fulfilled'])
     expect(dialogs()).toEqual(['网络异常', '上次操作'])
+  })
+
+  it.each([
+    ['a late answer has what is shown read again', 'transferPoints', ok({}), [1, 0]],
+    ['one about the cart has the cart alone', 'addCart', ok(1), [0, 1]],
+    ['a lost one has everything, whatever it was about', 'addCart', LOST, [1, 0]],
+  ] as const)('when the user has left the page, %s', async (_, name, reply, [all, cart]) => {
+    const before = [doubts.value, cartDoubts.value]
+    replies = [reply]
+    const answer = api[name]().catch(() => {})
+    vi.stubGlobal('getCurrentPages', () => [{}])
+    await vi.advanceTimersByTimeAsync(2000)
+    await answer
+    vi.stubGlobal('getCurrentPages', () => [])
+    expect([doubts.value, cartDoubts.value]).toEqual([before[0] + all, before[1] + cart])
   })
 
   it('leaves the next user without a question', async () => {

@@ -4,6 +4,7 @@ import { expect, it } from 'vitest'
 import { Role } from '@/models/account/role'
 import { cartTotals } from '@/models/cart/cartLine'
 import { draftOf } from '@/models/checkout/draft'
+import { overview } from '@/models/common/mapFrame'
 import { areAllSelected, rememberedSelection, withAllToggled } from '@/models/pickUp/cart'
 import { pickUpAmounts, pickUpRequest } from '@/models/pickUp/order'
 
@@ -48,4 +49,9 @@ it.each([
   })
   expect(request).toMatchObject({ totalPrice: 8005, bookPrice: 6505, onlineFlag: 3, receiveGoodAddDto: { receiveAdress: address }, discountAddDto: [{ discountType: 1 }, { discountType }] })
   expect(request.deliveryAddDto).toEqual(delivery)
+})
+
+it('a phone\'s map shows a single point with the streets around it', () => {
+  const point = { latitude: 26.58, longitude: 106.71 }
+  expect(overview([point])).toEqual({ ...point, scale: 16 })
 })

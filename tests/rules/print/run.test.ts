@@ -3,7 +3,7 @@ import type { PrintCountEntry } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
-import { asked, PrinterFault } from '@/platform/printer/fault'
+import { asked, nativeFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
 import { printSingleLabel, reportPrinted } from '@/utils/print/labels'
@@ -114,6 +114,16 @@ describe('a print run', () => {
     expect(uni.showLoading).not.toHaveBeenCalled()
   })
 
+  it.each([['DL-720W', ['打印机连接已断开，请核对最近的标签']], ['GP-3120TUC', []]])('has the labels checked after a loss of the link, unless the printer confirms them (%s)', async (name, told) => {
+    await connect('other', name)
+    const run = pageRun().batchPrint(() => [line(1), line(2), line(3)])
+    await vi.waitUntil(() => pass(10).then(() => machine.printed.length))
+    await pass(100)
+    machine.dropLink()
+    await finished(run)
+    expect(dialogs()).toEqual(told)
+  })
+
   it('ends with its user, and nobody else reports it', async () => {
     await connect('other')
     const left = pageRun().batchPrint(() => [line(1), line(2), line(3)])
@@ -211,11 +221,11 @@ describe('sending over Bluetooth Low Energy', () => {
 
   it('gives up at the fiftieth failure in a row', async () => {
     await connect('other', 'DL-720W')
-    const write = vi.spyOn(ble, 'write').mockRejectedValue(new PrinterFault('no connection', 10006))
+    const write = vi.spyOn(ble, 'write').mockRejectedValue(nativeFault('writeBLECharacteristicValue:fail no connection', 10006))
     const result = printOne()
     await pass(20 + 22_049)
     expect(write).toHaveBeenCalledTimes(49)
-    expect(await finished(result)).toMatchObject({ isSuccess: false, responseBody: '打印机状态异常: no connection' })
+    expect(await finished(result)).toMatchObject({ isSuccess: false, responseBody: '打印机状态异常: 打印机未连接，请重新连接打印机', detail: 'writeBLECharacteristicValue:fail no connection' })
     expect([write.mock.calls.length, toasts().at(-1)]).toEqual([50, '数据发送失败，错误码：10006'])
   })
 })

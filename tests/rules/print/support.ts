@@ -18,7 +18,7 @@ export async function finished<T>(work: Promise<T>): Promise<T> {
 }
 
 export const toasts = () => vi.mocked(uni.showToast).mock.calls.map(([options]) => options?.title)
-export const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => `${options?.title} ${options?.content}`.trim())
+export const dialogs = () => vi.mocked(uni.showModal).mock.calls.map(([options]) => [options?.title, options?.content].filter(Boolean).join(' '))
 
 let page = effectScope()
 let letGo = () => {}

@@ -64,6 +64,8 @@ export interface ChatCompletion {
   done: true
   isStreamEnd: true
   conversationId?: string
+  /** As in a push. */
+  isLate?: boolean
   data?: Json
 }
 
@@ -79,8 +81,10 @@ export interface ChatRequest extends RequestParams {
 export interface ChatPush {
   /** The message's id, the same as in the history. */
   id?: string
-  /** The message arrived long after it was sent: it starts no payment or call and opens no page by itself. */
+  /** The message arrived long after it was sent, or may answer a question that the user has given up: it starts no payment or call and opens no page by itself. */
   isLate?: boolean
+  /** The answer to the last question is still awaited. */
+  keepsWaiting?: boolean
   type: string
   content: string
   data: Json
@@ -128,7 +132,7 @@ export function piece(type: string, content: string, frame: Json = {}): ChatPiec
   return { type, content, data: { ...frame, content: frame.content ?? content, ...type === 'reasoning' && { reasoningContent: content } } }
 }
 
-export function completion(content = '', more: Pick<ChatCompletion, 'conversationId' | 'data'> = {}): ChatCompletion {
+export function completion(content = '', more: Pick<ChatCompletion, 'conversationId' | 'isLate' | 'data'> = {}): ChatCompletion {
   return { content, done: true, isStreamEnd: true, ...more }
 }
 

@@ -61,6 +61,9 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
       if (success) {
         chosen.shoppingCartId = shoppingCartId
         product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
+        // A typed amount needs the cart's line, which the answer may leave out.
+        if (!shoppingCartId && before + by)
+          counts.load()
       }
     })
   }

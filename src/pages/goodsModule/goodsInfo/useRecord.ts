@@ -6,7 +6,7 @@ import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { onHide } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { failedCall, ifEmpty, orElse } from '@/config/callError'
-import { doubts } from '@/config/doubts'
+import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
 import { onEachShow } from '@/mixins/useLoadTriggers'
@@ -154,7 +154,7 @@ export function useRecord() {
   })
   // When the buyer comes back, the last change may not have reached the backend yet.
   watch(() => store.shopCount, () => Date.now() < backAt + LATE && counts.load())
-  watch(doubts, () => product.value && counts.load())
+  watch([doubts, cartDoubts], () => product.value && counts.load())
 
   return { link, product, norm, normIndex, state, showsMoney, offersMore, follow, load, counts, specTap, track }
 }

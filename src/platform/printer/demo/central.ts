@@ -2,7 +2,7 @@ import type { BleCentral } from '../ble'
 import type { Machine } from './machine'
 import { Listeners } from '@/models/common/listeners'
 import { sleep } from '@/models/common/throttle'
-import { PrinterFault } from '../fault'
+import { nativeFault } from '../fault'
 
 const AROUND = [
   { name: 'GP-3120TUC', deviceId: 'DC:0D:30:00:00:01' },
@@ -33,14 +33,14 @@ export function demoCentral(machine: Machine): BleCentral {
 
   function linkTo(deviceId: string) {
     if (link?.deviceId !== deviceId)
-      throw new PrinterFault('no connection', 10006)
+      throw nativeFault('no connection', 10006)
     return link
   }
 
   function characteristic({ deviceId, serviceId, characteristicId }: Parameters<BleCentral['write']>[0]) {
     const match = characteristicsOf(deviceId).find(each => each.serviceId === serviceId && each.uuid === characteristicId)
     if (!match)
-      throw new PrinterFault('no characteristic', 10005)
+      throw nativeFault('no characteristic', 10005)
     return match
   }
 
@@ -49,7 +49,7 @@ export function demoCentral(machine: Machine): BleCentral {
     const device = AROUND.find(each => each.deviceId === deviceId)
     if (!adapter.available || !machine.on || !device) {
       linkChanges.tell({ deviceId, connected: false })
-      throw new PrinterFault('connection fail', 10003)
+      throw nativeFault('connection fail', 10003)
     }
     machine.dropLink()
     link = { deviceId, mtu: 23, notifies: false }
@@ -86,13 +86,13 @@ export function demoCentral(machine: Machine): BleCentral {
     characteristics: (deviceId, serviceId) => later(() => ({ characteristics: characteristicsOf(deviceId).filter(each => each.serviceId === serviceId) })),
     notify: (target, state) => later(() => {
       if (!characteristic(target).properties.notify)
-        throw new PrinterFault('property not support', 10007)
+        throw nativeFault('property not support', 10007)
       linkTo(target.deviceId).notifies = state
     }),
     write: (target, bytes) => later(() => {
       characteristic(target)
       if (bytes.length > linkTo(target.deviceId).mtu - 3)
-        throw new PrinterFault('value too long', 10008)
+        throw nativeFault('value too long', 10008)
       machine.take(bytes)
     }, 10),
     onDevicesFound: found.add,

@@ -19,7 +19,7 @@ export interface Peer {
 /** A label printer: it takes bytes, prints what they say while it has paper, and answers queries. */
 export function createMachine() {
   const changes = new Listeners<[]>()
-  const read = createReader()
+  let read = createReader()
   let line: number[] = []
 
   const machine = {
@@ -46,8 +46,11 @@ export function createMachine() {
       machine.link(undefined)
       peer?.lose()
     },
+    /** Switched off, it forgets what it hasn't printed. */
     power(on: boolean) {
       machine.on = on
+      line = []
+      read = createReader()
       on ? changes.tell() : machine.dropLink()
     },
   }

@@ -8,6 +8,7 @@ import { ble } from '@/platform/printer'
 import { PrinterFault, printerFault } from '@/platform/printer/fault'
 import { store } from '@/store'
 import { ofPhone } from '@/store/stored'
+import { negotiatedMtu } from '../senders'
 import { currentTunings } from '../settings'
 import { openBleLog } from './bleLog'
 import { createBleSearch } from './bleSearch'
@@ -85,9 +86,11 @@ export function createBleLink(owner: LinkOwner) {
       return isLatest()
     }
     catch (error) {
-      log(FAILED, printerFault(error).message)
-      if (isLatest())
+      log(FAILED, printerFault(error).detail)
+      if (isLatest()) {
+        lostAgain = true
         toast(FAILED)
+      }
       return false
     }
   }
@@ -152,6 +155,7 @@ export function createBleLink(owner: LinkOwner) {
 
   function linkChanged({ deviceId, connected }: { deviceId: string, connected: boolean }) {
     const mobile = store.userInfo?.mobile
+    negotiatedMtu.delete(deviceId)
     log(`设备 ${deviceId} 连接状态改变了, 状态: ${connected}`, mobile)
     ble.signalStrength(deviceId).then(({ RSSI }) => log(`设备 ${deviceId} 信号强度:`, { RSSI, mobile }), printerFault)
     if (deviceId !== current.value?.deviceId)
@@ -172,7 +176,7 @@ export function createBleLink(owner: LinkOwner) {
     services.value = []
   }
 
-  /** One attempt for each reported loss; a phone reports a failed attempt as a loss too. */
+  /** One attempt for each loss, and for each attempt that has failed. */
   async function reconnect() {
     lostAgain = true
     if (reconnecting)

@@ -44,12 +44,12 @@ export function createBleSearch(log: BleLog) {
       stopListening = ble.onDevicesFound(({ devices: [device] }) => device && list(device))
     }
     catch (error) {
-      const { message } = printerFault(error)
-      log('startBluetoothDevicesDiscovery请检查蓝牙状态', message)
+      const { message, detail } = printerFault(error)
+      log('startBluetoothDevicesDiscovery请检查蓝牙状态', detail)
       toast(message || '请检查蓝牙状态')
       searching.value = false
       // Asking for the position makes the system ask for the permission.
-      if (message.includes('location permission'))
+      if (detail.includes('location permission'))
         devicePosition().catch(ifDeclined(undefined))
     }
   }

@@ -13,14 +13,14 @@ const SERVICES_WAIT = 2000
 
 export async function negotiateMtu(deviceId: string, log: BleLog) {
   await sleep(MTU_WAIT)
+  const { mtu } = currentTunings()
   try {
-    const answer = await ble.requestMtu(deviceId, currentTunings().mtu)
-    if (answer.mtu)
-      negotiatedMtu.set(deviceId, answer.mtu)
+    const answer = await ble.requestMtu(deviceId, mtu)
+    negotiatedMtu.set(deviceId, answer.mtu || mtu)
     log('设置MTU最大值成功', answer)
   }
   catch (error) {
-    log('设置MTU最大值失败', printerFault(error).message)
+    log('设置MTU最大值失败', printerFault(error).detail)
   }
 }
 

@@ -75,7 +75,7 @@ export function createVelmorLink(owner: LinkOwner) {
 
   async function silentConnect(known: Printer): Promise<boolean> {
     const mode = known.preferredMode && known.preferredMode in modeNames ? known.preferredMode : preferredMode.value
-    const printer = await link(known, mode, 8000).catch(error => void console.log('静默连接失败', printerFault(error).message))
+    const printer = await link(known, mode, 8000).catch(error => void console.log('静默连接失败', printerFault(error).detail))
     if (printer) {
       current.value = { ...known, ...printer }
       owner.submit(current.value)

@@ -22,7 +22,7 @@ export function askVelmor<T>(operation: (plugin: VelmorPlugin, answer: Required<
 
 /** For a `catch`: shows the plug-in's own message after `what`. */
 export function tellFault(what: string) {
-  return (error: unknown) => void toast(`${what}：${printerFault(error).message}`)
+  return (error: unknown) => void toast([what, printerFault(error).message].filter(Boolean).join('：'))
 }
 
 export function initPrinter(preferredMode: PreferredMode) {

@@ -5,6 +5,7 @@ import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useTimers } from '@/mixins/useTimers'
 import { comesFromStore, isForced, isTrustedPackage } from '@/models/home/upgrade'
+import { running } from '@/platform/appInfo'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { downloadPackage, installPackage, openAppStore } from '@/platform/installer'
@@ -20,7 +21,7 @@ export function useUpgrade() {
   /** In percent; absent until the download has begun. */
   const downloadProcess = ref<number>()
   const timers = useTimers()
-  const versionCode = uni.getAppBaseInfo().appVersionCode
+  const { versionCode } = running
   const asksSwitches = ref(false)
   let downing = false
 
@@ -48,13 +49,12 @@ export function useUpgrade() {
       return toast('正在拼命下载中，请稍候...', { duration: 1500 })
     const file = await download(offered.downloadUrl ?? '')
     if (!file) {
-      // A forced upgrade can't be closed: the user must be able to try again.
       if (isForced(offered))
-        downloadProcess.value = undefined
+        offerAgain()
       return tellFailed('更新失败')
     }
     downloadProcess.value = 100
-    timers.after(1000, close)
+    timers.after(1000, isForced(offered) ? offerAgain : close)
     await installPackage(file).catch(() => tellFailed('安装失败'))
   }
 
@@ -63,6 +63,11 @@ export function useUpgrade() {
       return undefined
     downing = true
     return downloadPackage(address, percent => downloadProcess.value = percent).catch(ifDeclined(undefined)).finally(() => downing = false)
+  }
+
+  /** A forced upgrade can't be closed: the user must be able to try again, also after a "no" to the system's installer. */
+  function offerAgain() {
+    downloadProcess.value = undefined
   }
 
   /** Closes the dialog; a download goes on and is installed at its end. */
