@@ -144,6 +144,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   private passOn({ isUnwanted, isDoubtful }: ImAnswer, push: ChatPush) {
     const { pending } = this
     const named = push.conversationId
+    // One that names no conversation may answer a newer question in another.
     if (isUnwanted && (named || !isDoubtful))
       return
     const keepsWaiting = pending?.live && !pending.hasBegun && (!named || named === pending.conversationId)
