@@ -95,16 +95,31 @@ export function logPrint(title: string, options: object | undefined, records: La
   logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
 
+type VoucherIds = PrintCountEntry['voucherId'][]
+
 /** Labels of these order lines have come out; the backend doesn't know it yet. */
-export const printedLines = new Listeners<[voucherIds: PrintCountEntry['voucherId'][]]>()
+export const printedLines = new Listeners<[VoucherIds]>()
 
 /** Labels have been reported as printed; the page that printed them may be closed by then. */
 export const printedLabels = new Listeners<[]>()
 
+const reports = new Set<VoucherIds>()
+
+/** The order lines whose report has no answer yet: the backend still has them as they were. */
+export const linesUnderReport = (): VoucherIds => [...reports].flat()
+
 export async function reportPrinted(printCountList: PrintCountEntry[]) {
-  printedLines.tell(printCountList.map(({ voucherId }) => voucherId))
-  await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
-  if (printCountList.length)
+  const voucherIds = printCountList.map(({ voucherId }) => voucherId)
+  reports.add(voucherIds)
+  if (voucherIds.length)
+    printedLines.tell(voucherIds)
+  try {
+    await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
+  }
+  finally {
+    reports.delete(voucherIds)
+  }
+  if (voucherIds.length)
     printedLabels.tell()
 }
 

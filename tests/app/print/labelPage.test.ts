@@ -12,6 +12,7 @@ import { expect, rest, test } from '../support'
 import { connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
 
 const LIST = 'carDSCNewPrint_findNewPrinterProductListPage'
+const REPORT = 'carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds'
 
 test.describe.configure({ timeout: 120_000 })
 
@@ -26,7 +27,7 @@ function mushrooms({ world }: Backend) {
 
 /** The labels of each report: the voucher's id, with "+" for an attribute label. */
 async function reports(backend: Backend): Promise<string[][]> {
-  const sent: { printCountList: PrintCountEntry[] }[] = await backend.calls('carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds')
+  const sent: { printCountList: PrintCountEntry[] }[] = await backend.calls(REPORT)
   return sent.map(({ printCountList }) => printCountList.map(({ voucherId, isScatteredRecord }) => `${voucherId}${isScatteredRecord === 1 ? '+' : ''}`))
 }
 
@@ -131,6 +132,35 @@ test('a printed line leaves the others as they are, also when the list can\'t be
   await expect(lineOf(page, second.order.bookCode)).toBeVisible()
 })
 
+test('while a report is slow, its line is not offered again, new ticks stay, and the printed tab catches up', async ({ page, backend }) => {
+  const [first, second] = mushrooms(backend)
+  const tabs = page.locator('.state-tabs')
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  const answers = [await backend.hold(REPORT, 1), await backend.hold(REPORT, 1)]
+  await button(lineOf(page, first.order.bookCode), '打印标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  await tabs.getByText('已打印').tap()
+  await tabs.getByText('待打印').tap()
+  await page.getByText('展开所有订单').tap()
+  await lineOf(page, second.order.bookCode).getByText('订单序号').tap()
+  await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
+  answers[0]()
+  await rest(page)
+  await expect(page.locator('.u-foot-bar')).toContainText('共计2份')
+
+  await startBatch(page, backend)
+  await expect.poll(() => backend.calls(REPORT), PRINTING).toHaveLength(2)
+  await tabs.getByText('已打印').tap()
+  await page.getByText('展开所有订单').tap()
+  await expect(lineOf(page, first.order.bookCode)).toBeVisible()
+  answers[1]()
+  await expect(lineOf(page, second.order.bookCode)).toBeVisible()
+})
+
 test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {
   const [line] = mushrooms(backend)
   repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
@@ -139,7 +169,7 @@ test('a printed line is not offered once more when the answer to its report is l
   await search(page, '鲜香菇')
   await page.getByText('展开所有订单').tap()
   await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
-  await backend.trouble({ name: 'carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds', lost: true })
+  await backend.trouble({ name: REPORT, lost: true })
   await startBatch(page, backend)
   await expect(page.locator('uni-modal')).toContainText('请先核对', PRINTING)
   await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
@@ -229,9 +259,11 @@ test('a line is found by its serial and printed from there', async ({ page, back
   }
   await button(sheet, '查询').tap()
   await expect(sheet.getByText(/打印序号/).filter({ hasNotText: new RegExp(` ${voucher.serial}\\s*$`) })).toHaveCount(0)
-  await button(sheet.locator('.print-line', { hasText: voucher.order.bookCode }), '打印标签').tap()
+  const line = sheet.locator('.print-line', { hasText: voucher.order.bookCode })
+  await button(line, '打印标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
   await expect.poll(() => reports(backend)).toEqual([[voucher, voucher].flatMap(copy)])
+  await expect(line).toHaveCount(0)
 
   await sheet.getByText('序号状态').tap()
   // How far down the row stands depends on the time of day.

@@ -80,12 +80,12 @@ export function linesOf({ normList }: PrintProduct): PrintLine[] {
   return (normList ?? []).flatMap(norm => norm.bookDetailList ?? [])
 }
 
-/** The same record when it has none of these lines. */
-export function withoutLines(product: PrintProduct, voucherIds: (number | null | undefined)[]): PrintProduct {
+/** Products that have none of these lines stay the same records. */
+export function withoutLines(products: PrintProduct[], voucherIds: (number | null | undefined)[]): PrintProduct[] {
   const stays = (line: PrintLine) => !voucherIds.some(id => sameCode(id, line.voucherId))
-  if (linesOf(product).every(stays))
-    return product
-  return { ...product, normList: product.normList?.map(norm => ({ ...norm, bookDetailList: norm.bookDetailList?.filter(stays) })) }
+  return products.map(product => linesOf(product).every(stays)
+    ? product
+    : { ...product, normList: product.normList?.map(norm => ({ ...norm, bookDetailList: norm.bookDetailList?.filter(stays) })) })
 }
 
 /** A reprint repeats as many copies as were printed before. */

@@ -9,9 +9,9 @@ import { notice } from '@/platform/dialogs'
 import { printToast } from '@/utils/print/labels'
 
 /** The print run of the label page, whose records depend on its filter. */
-export function useLabelRun(options: object, filter: LabelFilter, reported: () => void) {
+export function useLabelRun(options: object, filter: LabelFilter) {
   const properties = usePropertyDictionary()
-  const run = usePrintRun({ options, properties: () => properties.value, getWaitPrintList, reported })
+  const run = usePrintRun({ options, properties: () => properties.value, getWaitPrintList })
 
   async function getWaitPrintList(voucherIdList: number[]) {
     const { roleCode, deliveryDate, restGroupDeliveryType } = filter

@@ -8,6 +8,7 @@ import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 import { filterAsSent } from '@/models/supplier/printing/labelFilter'
 import { PrinterState, withCopies, withoutLines } from '@/models/supplier/printing/printList'
+import { linesUnderReport } from '@/utils/print/labels'
 
 interface Source {
   supplierId: number | ''
@@ -25,7 +26,8 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
   const products = usePagedList(async (current, size) => {
     const asked = search.value
     const page = await fetchPage({ current, size, search: asked })
-    return { ...page, records: (page.records ?? []).map(product => withCopies(product, asked.printerState)) }
+    const records = (page.records ?? []).map(product => withCopies(product, asked.printerState))
+    return { ...page, records: asked.printerState === PrinterState.ToPrint ? withoutLines(records, linesUnderReport()) : records }
   }, { query, loadOn: 'mount' })
 
   const counting = useLoad(() => ifEmpty(fetchCounts(search.value), {}), { query, loadOn: 'show' })
@@ -36,16 +38,15 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
   const getCount = () => counting.load()
   const refreshData = () => Promise.all([products.reload({ clear: true }), getCount()])
 
+  /** The tab from which the last labels were printed. */
+  let printedFrom: PrinterState | undefined
   usePrintedLines((voucherIds) => {
-    if (tab.value !== PrinterState.ToPrint)
-      return
-    for (const product of products.records.value) {
-      const left = withoutLines(product, voucherIds)
-      if (left !== product)
-        products.update(product, left, { leaves: true })
-    }
+    printedFrom = tab.value
+    if (tab.value === PrinterState.ToPrint)
+      products.records.value = withoutLines(products.records.value, voucherIds)
   })
-  usePrintedLabels(() => tab.value === PrinterState.ToPrint && Promise.all([products.refresh(), getCount()]))
+  // After a reprint the printed lines stay as they are: read anew, each would ask for the added copies too.
+  usePrintedLabels(() => (tab.value !== PrinterState.Printed || printedFrom !== tab.value) && Promise.all([products.refresh(), getCount()]))
 
   return { tab, products, counts, getCount, refreshData }
 }
