@@ -153,12 +153,12 @@ test('while a report is slow, its line is not offered again, new ticks stay, and
   await expect(page.locator('.u-foot-bar')).toContainText('共计2份')
 
   await startBatch(page, backend)
-  await expect.poll(() => backend.calls(REPORT), PRINTING).toHaveLength(2)
+  await page.locator('.wd-popup', { hasText: '标签打印中' }).getByLabel('关闭').tap()
   await tabs.getByText('已打印').tap()
   await page.getByText('展开所有订单').tap()
   await expect(lineOf(page, first.order.bookCode)).toBeVisible()
   answers[1]()
-  await expect(lineOf(page, second.order.bookCode)).toBeVisible()
+  await expect(lineOf(page, second.order.bookCode)).toBeVisible(PRINTING)
 })
 
 test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {

@@ -38,15 +38,17 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
   const getCount = () => counting.load()
   const refreshData = () => Promise.all([products.reload({ clear: true }), getCount()])
 
-  /** The tab from which the last labels were printed. */
-  let printedFrom: PrinterState | undefined
+  /** Whether the last labels were for lines that this tab already shows as printed. */
+  let reprinted = false
   usePrintedLines((voucherIds) => {
-    printedFrom = tab.value
+    const shown = products.records.value
+    const left = withoutLines(shown, voucherIds)
+    reprinted = tab.value === PrinterState.Printed && left.some((product, n) => product !== shown[n])
     if (tab.value === PrinterState.ToPrint)
-      products.records.value = withoutLines(products.records.value, voucherIds)
+      products.records.value = left
   })
-  // After a reprint the printed lines stay as they are: read anew, each would ask for the added copies too.
-  usePrintedLabels(() => (tab.value !== PrinterState.Printed || printedFrom !== tab.value) && Promise.all([products.refresh(), getCount()]))
+  // Reprinted lines stay as they are: read anew, each would ask for the added copies too.
+  usePrintedLabels(() => !reprinted && Promise.all([products.refresh(), getCount()]))
 
   return { tab, products, counts, getCount, refreshData }
 }
