@@ -28,6 +28,8 @@ interface Options<Row> extends LoadTriggers {
   size?: number
   /** The member that tells rows apart: a row that a later page brings again is shown once. */
   key?: KeyOf<Row>
+  /** For whom the rows are, when that isn't the present buyer: for another one the list starts anew. */
+  buyer?: () => string
 }
 
 /**
@@ -35,7 +37,7 @@ interface Options<Row> extends LoadTriggers {
  * on success, what failed is asked for again, and answers to an older request are dropped.
  */
 export function usePagedList<Row>(fetchPage: (current: number, size: number) => Promise<Page<Row> | Row[]>, options: Options<NoInfer<Row>> = {}) {
-  const { size = 10 } = options
+  const { size = 10, buyer = buyerKey } = options
   const key = options.key as keyof Row | undefined
   const records: Ref<Row[]> = shallowRef([])
   const total = ref(0)
@@ -51,16 +53,17 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
   /** The buyer for whom the rows were asked. */
-  let buyer = ''
+  let askedFor = ''
   const newTap = requests()
   const { goOn } = usePage()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
-  watch(doubts, () => page.value && refresh())
+  const isInUse = () => page.value || loading.value
+  watch(doubts, () => isInUse() && refresh())
   // Prices and goods are the buyer's, who may have changed on another page.
   onReturn(async () => {
     await nextTick()
-    if (page.value && buyer !== buyerKey())
-      reload({ clear: true })
+    if (isInUse() && askedFor !== buyer())
+      refresh()
   })
 
   const state = computed<ListState>(() => {
@@ -76,10 +79,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   function ask(first: number, last = first): Promise<void> {
     asked.value = { first, last }
     heard = Date.now()
-    if (first === 1 && buyer !== buyerKey()) {
-      buyer = buyerKey()
-      drop()
-    }
+    if (first === 1)
+      askedFor = buyer()
     return load()
   }
 
@@ -131,15 +132,16 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     return ask(1)
   }
 
-  /** Reads the shown pages anew; the user stays where they are. */
+  /** Reads the shown pages anew; the user stays where they are. Another buyer doesn't see them. */
   function refresh(): Promise<void> {
-    return page.value ? ask(1, page.value) : reload()
+    const clear = askedFor !== buyer()
+    return page.value && !clear ? ask(1, page.value) : reload({ clear })
   }
 
   /** The next page, or what has failed. */
   async function loadMore() {
     if (failed.value)
-      await ask(asked.value.first, asked.value.last)
+      await ask(hasMovedUp ? 1 : asked.value.first, asked.value.last)
     else if (!loading.value && !ended.value)
       await ask(hasMovedUp ? 1 : page.value + 1, page.value + 1)
   }

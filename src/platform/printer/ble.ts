@@ -60,18 +60,27 @@ function shared<T>(register: (tell: (value: T) => void) => void): Subscribe<T> {
 /** Bluetooth Low Energy on a phone. The runtime's types wrongly declare values as lists: they are buffers. */
 export function phoneCentral(): BleCentral {
   const newSearch = requests()
+  let userSearches = false
   const startSearch = () => asked(answer => uni.startBluetoothDevicesDiscovery(answer))
   const connect = (deviceId: string) => asked(answer => uni.createBLEConnection({ deviceId, timeout: CONNECTION_WAIT, ...answer }))
 
   const central: BleCentral = {
     openAdapter: () => asked(answer => uni.openBluetoothAdapter(answer)),
-    closeAdapter: () => asked(answer => uni.closeBluetoothAdapter(answer)),
-    adapterState: () => asked(answer => uni.getBluetoothAdapterState(answer)),
-    startDiscovery() {
-      newSearch()
-      return startSearch()
+    closeAdapter() {
+      userSearches = false
+      return asked(answer => uni.closeBluetoothAdapter(answer))
     },
-    stopDiscovery: () => asked(answer => uni.stopBluetoothDevicesDiscovery(answer)),
+    adapterState: () => asked(answer => uni.getBluetoothAdapterState(answer)),
+    async startDiscovery() {
+      newSearch()
+      const answer = await startSearch()
+      userSearches = true
+      return answer
+    },
+    stopDiscovery() {
+      userSearches = false
+      return asked(answer => uni.stopBluetoothDevicesDiscovery(answer))
+    },
     connect: deviceId => connect(deviceId).catch(async (error) => {
       if (printerFault(error).errCode !== NOT_FOUND_YET || !await find(deviceId))
         throw error
@@ -94,7 +103,7 @@ export function phoneCentral(): BleCentral {
 
   /** Whether a search has found the device. The user's own search goes before: this one doesn't begin beside it, and gives way to it. */
   async function find(deviceId: string): Promise<boolean> {
-    if ((await central.adapterState()).discovering)
+    if (userSearches)
       return false
     const isLatest = newSearch()
     let stopListening = () => {}

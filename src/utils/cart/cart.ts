@@ -47,9 +47,10 @@ export async function editCarNum(normIndex: number, product: Product, step: Step
   const norm = product.normWeChartVo![normIndex]
   if (!checkStock(product, norm, step))
     return { success: false }
+  // The answer may leave the count out, and the page may show the new one meanwhile.
+  const expected = countAfter(product, norm, step)
   const result = await editCarNumApi(addCartRecord(product, norm, stepAmount(product, step), store.chooseRole))
-  // The answer may leave the count out.
-  return result.success ? { ...result, amount: result.amount ?? countAfter(product, norm, step) } : result
+  return result.success ? { ...result, amount: result.amount ?? expected } : result
 }
 
 /** Whether the stock covers a step; a shortage is told and reported. */

@@ -8,7 +8,7 @@ import type { GprinterReply } from '@/platform/printer/plugins'
 import { BLOCK_QUERY, LID_OPEN, noStatus, readStatus, REALTIME_QUERY, refusalOf } from '@/models/print/status'
 import { notice } from '@/platform/dialogs'
 import { ble, gprinter } from '@/platform/printer'
-import { CHECK_LABELS, PrinterFault, printerFault } from '@/platform/printer/fault'
+import { CHECK_LABELS, nativeFault, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 import { characteristicOf, debugReport, onLoss, pace, sendData, sendDataByAndrGP, sendHex, toHex, writeSlices } from './senders'
 
 const BLE_FIRST_WAIT = 5000
@@ -51,7 +51,7 @@ const onGprinterReply: Subscribe<GprinterReply | undefined> = (listener) => {
     gprinter?.registerReceivedCallback(listener)
   }
   catch (error) {
-    throw new PrinterFault(`注册接收回调失败: ${error}`)
+    throw new PrinterFault('', undefined, `注册接收回调失败: ${error}`)
   }
   return () => gprinter?.unRegisterReceivedCallback()
 }
@@ -67,7 +67,7 @@ export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings
   await ble.notify(notifier, true)
   try {
     return await hearing(ble.onValue, async (replies, awaitReply) => {
-      await sendData(printer, REALTIME_QUERY, tunings)
+      await sendData(printer, [], tunings, REALTIME_QUERY)
       if (!await awaitReply(tunings.statusWait))
         return noStatus('打印机未返回状态信息')
       return replies[0].length ? readStatus(replies[0][0]) : noStatus('收到空响应')
@@ -85,8 +85,10 @@ export async function checkPrinterStatusBySdk(tunings: PrintTunings): Promise<Pr
   if (!gprinter.isConnected()?.success)
     throw new PrinterFault('打印机未连接')
   return hearing(onGprinterReply, async (replies, awaitReply) => {
-    const refused = sendHex(REALTIME_HEX).then(({ success, msg }) => {
-      return success ? new Promise<never>(() => {}) : Promise.reject(new PrinterFault(`发送查询指令失败: ${msg || '未知错误'}`))
+    const refused = sendHex(REALTIME_HEX).then(({ success, msg = '' }) => {
+      if (success)
+        return new Promise<never>(() => {})
+      throw new PrinterFault(`发送查询指令失败: ${nativeFault(msg).message || '未知错误'}`, undefined, msg)
     })
     if (!await Promise.race([awaitReply(tunings.statusWait), refused]))
       throw new PrinterFault('超时未收到响应')
@@ -135,9 +137,9 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
 export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
   const characteristic = characteristicOf(printer)
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
-  const subscribe = () => ble.notify(characteristic, true).catch(printerFault)
+  const subscribe = () => ble.notify(characteristic, true).then(() => true, error => printerFault(error) instanceof Silence)
+  let isHeard = true
   let isSent = false
-  let wasLost = false
   const onVerdict: Subscribe<Refusal> = (listener) => {
     const stopListening = [
       ble.onValue((responseData) => {
@@ -149,7 +151,7 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
       }),
       // A printer that was switched off has forgotten the label, but would answer the next query as if all were well.
       onLoss(printer, () => {
-        wasLost = true
+        isHeard = false
         if (isSent)
           listener(CHECK_LABELS)
       }),
@@ -163,12 +165,12 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
     await sendControlled(bytes, {
       onVerdict,
       async write(label, beforeWrite) {
-        await writeSlices(printer, label, tunings, beforeWrite)
+        await writeSlices(printer, label, BLOCK_QUERY, tunings, async () => {
+          beforeWrite()
+          // A new link tells nothing until it is asked to.
+          isHeard ||= await subscribe()
+        })
         isSent = true
-        // A new link tells nothing until it is asked to.
-        if (wasLost)
-          await subscribe()
-        await writeSlices(printer, BLOCK_QUERY, tunings, beforeWrite)
       },
       firstWait: BLE_FIRST_WAIT,
       askStatus: () => ble.write(characteristic, REALTIME_QUERY),

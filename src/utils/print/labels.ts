@@ -21,11 +21,13 @@ export const TEST_LABEL_PAUSE = 100
 
 /** Milliseconds in which a second tap is the same wish. */
 const DOUBLE_TAP = 500
+/** So long a phone may go on sending to a printer that was switched off. */
+const UNNOTICED_LOSS = 6000
 
 /** When the run that is under way has begun. */
 let begun: number | undefined
-/** Whether that run has printed a label. */
-let hasPrinted = false
+/** When the latest label has left the phone. */
+let lastPrinted = 0
 /** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */
 let supplierType: Supplier['supplierType']
 
@@ -39,21 +41,26 @@ export async function alone<T>(run: () => Promise<T>): Promise<T | undefined> {
   }
   begun = Date.now()
   supplierType = storedSupplier().supplierType
-  hasPrinted = false
   const letGo = keepLink(connected => connected || warnOfLoss())
   try {
     return await run()
   }
   finally {
-    letGo()
     begun = undefined
+    setTimeout(letGo, mayBeMissing() ? UNNOTICED_LOSS : 0)
   }
 }
 
 /** A printer that is switched off forgets the labels that it has taken, and not every printer confirms those that came out. */
+function mayBeMissing() {
+  return Date.now() < lastPrinted + UNNOTICED_LOSS && !!store.blueToothDev && !isControlled(store.blueToothDev)
+}
+
 function warnOfLoss() {
-  if (hasPrinted && store.blueToothDev && !isControlled(store.blueToothDev))
-    notice(CHECK_LABELS)
+  if (!mayBeMissing())
+    return
+  lastPrinted = 0
+  notice(CHECK_LABELS)
 }
 
 export function printToast(text: string) {
@@ -78,7 +85,8 @@ export async function printLabel(printer: Printer, record: LabelRecord, place: P
   const label = { ...record, proExtEntities: fillAttrData(record.proExtEntities, properties), supplierType }
   await linkReady()
   const result = await testPrintTsplCode(printer, label, place)
-  hasPrinted ||= result.isSuccess
+  if (result.isSuccess)
+    lastPrinted = Date.now()
   return result
 }
 

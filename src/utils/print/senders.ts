@@ -8,11 +8,11 @@ import { sleep } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { ble, gprinter, velmor } from '@/platform/printer'
 import { writeType } from '@/platform/printer/ble'
-import { asked, NOT_CONNECTED, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
+import { asked, CHECK_LABELS, NOT_CONNECTED, PrinterFault, printerFault, Silence } from '@/platform/printer/fault'
 
 const MOST_FAILURES = 50
-/** In one label. */
-const MOST_LOSSES = 5
+/** How often a label is sent anew. */
+const MOST_RESTARTS = 5
 /** The bytes of each packet that the protocol itself needs. */
 const PACKET_HEAD = 3
 const GPRINTER_PIECE = 125
@@ -26,7 +26,7 @@ const LINE_END = [0x0D, 0x0A]
 export const negotiatedMtu = new Map<string, number>()
 
 /** Runs before each write; it throws to end the sending. */
-export type BeforeWrite = () => void
+export type BeforeWrite = () => unknown
 
 export function characteristicOf({ deviceId, serviceId = '', characteristicId = '' }: Printer): Characteristic {
   return { deviceId, serviceId, characteristicId }
@@ -41,10 +41,11 @@ export function pace(currDev: Printer, { interval, retryFactor }: PrintTunings) 
   return { currDev, printInterval: interval, reRrintInterval: interval * retryFactor }
 }
 
-export function sendData(printer: Printer, bytes: number[], tunings: PrintTunings): Promise<void> {
+/** After a loss of the link, a query alone is always repeated, a label only if it can't have come out. */
+export function sendData(printer: Printer, label: number[], tunings: PrintTunings, query: number[] = []): Promise<void> {
   const details = pace(printer, tunings)
-  debugReport(tunings, `看看发送数据到打印机设备信息:${details.reRrintInterval}`, { ...details, result: bytes })
-  return writeSlices(printer, bytes, tunings)
+  debugReport(tunings, `看看发送数据到打印机设备信息:${details.reRrintInterval}`, { ...details, result: [...label, ...query] })
+  return writeSlices(printer, label, query, tunings)
 }
 
 /** Android cuts off what is longer; an iPhone, which waits for responses, doesn't. */
@@ -58,54 +59,71 @@ export function onLoss({ deviceId }: Printer, lost: () => void) {
 
 /**
  * A failed write is repeated, so that a label survives a short loss of the link; each failure slows the rest of the label.
- * After a loss all of it is sent again: a printer that was switched off has forgotten the beginning.
+ * After a loss all of it is sent anew, at its first pace: a printer that was switched off has forgotten the beginning.
  */
-export async function writeSlices(printer: Printer, bytes: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
+export async function writeSlices(printer: Printer, label: number[], query: number[], tunings: PrintTunings, controlled?: BeforeWrite) {
   const prefix = controlled ? '一票一控-' : ''
   const details = pace(printer, tunings)
   const retryBase = details.reRrintInterval
+  const anew = [...LINE_END, ...label, ...query]
   let { interval } = tunings
-  let rest = bytes
-  let losses = 0
+  let pause = interval
+  /** What hasn't been handed to the phone yet. */
+  let rest = [...label, ...query]
+  let restarts = 0
+  let failures = 0
+  let end = undefined as PrinterFault | undefined
+  let endWrite = (_: PrinterFault) => {}
   const stopListening = onLoss(printer, () => {
-    rest = [...LINE_END, ...bytes]
-    losses++
+    // The whole label was on its way: whether it came out, only the user can see.
+    if (label.length && rest.length <= query.length)
+      end = new PrinterFault(CHECK_LABELS)
+    rest = anew
+    endWrite(new PrinterFault(NOT_CONNECTED))
   })
 
-  async function writeNext(index: number, failures = 0): Promise<void> {
-    controlled?.()
-    if (losses > MOST_LOSSES)
-      throw new PrinterFault(NOT_CONNECTED)
-    const before = rest
-    const slice = before.slice(0, Math.min(tunings.sliceSize, packetRoom(printer)))
-    try {
-      const result = await ble.write(characteristicOf(printer), slice)
-      // Not after a loss, which has put the whole label back.
-      if (rest === before)
-        rest = before.slice(slice.length)
-      if (failures) {
-        const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
-        debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
-      }
-    }
-    catch (error) {
-      const fault = printerFault(error)
-      if (fault instanceof Silence)
-        throw fault
-      interval += 10
-      if (failures + 1 === MOST_FAILURES) {
-        toast(`${prefix}数据发送失败，错误码：${fault.errCode}`)
-        throw fault
-      }
-      await sleep(retryBase + 10 * (failures + 1))
-      return writeNext(index, failures + 1)
-    }
+  /** A phone may never answer a write whose link has broken. */
+  function write(slice: number[]) {
+    return Promise.race([ble.write(characteristicOf(printer), slice), new Promise<never>((_, reject) => endWrite = reject)])
   }
 
   try {
-    for (let index = 0; rest.length; index++) {
-      await sleep(interval)
-      await writeNext(index)
+    for (let index = 0; rest.length;) {
+      await sleep(pause)
+      await controlled?.()
+      if (end)
+        throw end
+      const before = rest
+      const slice = before.slice(0, Math.min(tunings.sliceSize, packetRoom(printer)))
+      const after = rest = before.slice(slice.length)
+      try {
+        const result = await write(slice)
+        if (failures) {
+          const msg = `${prefix}数据第${index}行，重试第${failures}次之后发送成功${controlled ? '' : `了 :${retryBase}`}`
+          debugReport(tunings, msg, { ...details, printInterval: interval, z: failures, result, writeType: writeType() })
+        }
+        if (before === anew) {
+          interval = tunings.interval
+          if (restarts++ === MOST_RESTARTS)
+            end = new PrinterFault(NOT_CONNECTED)
+        }
+        failures = 0
+        pause = interval
+        index++
+      }
+      catch (error) {
+        const fault = printerFault(error)
+        if (fault instanceof Silence)
+          throw fault
+        if (rest === after)
+          rest = before
+        interval += 10
+        if (++failures === MOST_FAILURES) {
+          toast(`${prefix}数据发送失败，错误码：${fault.errCode}`)
+          throw fault
+        }
+        pause = retryBase + 10 * failures
+      }
     }
   }
   finally {

@@ -76,6 +76,19 @@ test('a late answer of another page leaves an open sheet as it is', async ({ pag
   expect(await backend.calls('bankStorageProduct_editsStock')).toMatchObject([{ num: '+7' }])
 })
 
+test('goods that reach the cart after their list was left count in the list that is opened next', async ({ page, backend }) => {
+  await openAsStaff(page)
+  const answer = await backend.hold('addCart')
+  await press(page, '加入购物车')
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
+  await openTool(page, 'warehouseManage')
+  await expect(cards(page).first()).toBeVisible()
+  await openTool(page, 'shippingOrder')
+  await expect(page.getByText('去购物车(0)')).toBeVisible()
+  answer()
+  await expect(page.getByText('去购物车(1)')).toBeVisible()
+})
+
 interface Leading { call: Trouble['name'], tap: (page: Page) => Promise<void> }
 
 const leadings: Record<string, Leading> = {

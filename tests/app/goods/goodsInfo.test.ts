@@ -118,14 +118,21 @@ test('after a lost answer the count tells whether the goods went into the cart',
 test('the count is right when the answers leave it out', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2001 })
+  await expect(add(page)).toBeVisible()
   for (const name of ['addCart', 'addAmount'] as const)
-    await backend.trouble({ name, lost: true, body: { code: 0 } })
+    await backend.trouble({ name, lost: true, times: 2, body: { code: 0 } })
+  const answer = await backend.hold('findWebChartById')
   await add(page).tap()
   await expect(count(page)).toHaveText('1')
   await type(page, '4')
-  await expect(page.getByText('操作成功！')).toBeVisible()
   await page.locator('.name').first().tap()
+  // The line that the typed amount is for is known only now.
+  answer()
+  await expect(page.getByText('操作成功！')).toBeVisible()
   await expect(count(page)).toHaveText('4')
+  await bar(page).locator('.plus').tap()
+  await rest(page)
+  await expect(count(page)).toHaveText('5')
   expect(await backend.calls('addAmount')).toMatchObject([{ id: expect.any(Number), amount: 4 }])
 })
 

@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { couponsOf } from '../../../demo/areas/coupon/world'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const SHOP_BUYER = '13800000002'
 const ENTERPRISE_BUYER = '13800000003'
@@ -35,6 +35,23 @@ async function scrollOn(page: Page, times: number) {
     await page.waitForTimeout(50)
   }
 }
+
+test('who has just logged in comes back from goods to their place in the list', async ({ page, backend }) => {
+  await loginAs(page, SHOP_BUYER)
+  await save(page, { chooseRole: undefined })
+  await page.goto('/')
+  await firstPage(page)
+  await scrollOn(page, 10)
+  await rest(page)
+  const asked = await backend.calls(GOODS)
+  expect(asked.length).toBeGreaterThan(1)
+  await page.goto('/#/pages/minePack/systemSettings')
+  await expect(page.getByText('退出登录')).toBeVisible()
+  await page.goBack()
+  await expect(cards(page).first()).toBeVisible()
+  await rest(page)
+  expect(await backend.calls(GOODS)).toHaveLength(asked.length)
+})
 
 test('a shop buyer finds the goods of the tab tapped last, and a failed page again', async ({ page, backend }) => {
   couponsOf(backend.world).held.set('R0001', [])

@@ -2,6 +2,7 @@ import type { Page } from '@/models/common/paging'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import { CallError } from '@/config/callError'
+import { doubts } from '@/config/doubts'
 import { useAction } from '@/mixins/useAction'
 import { useCountDown } from '@/mixins/useCountDown'
 import { useForm } from '@/mixins/useForm'
@@ -130,15 +131,39 @@ describe('a paged list', () => {
     expect(list.records.value).toEqual([{ id: 1, amount: 2 }])
   })
 
-  it('skips no row when shown ones have left it', async () => {
-    let world = [1, 2, 3, 4, 5].map(id => ({ id }))
-    const list = usePagedList(async (current, size) => ({ records: world.slice((current - 1) * size, current * size), total: world.length }), { size: 2, key: 'id' })
+  it.each(['is asked for afterwards', 'had failed before'])('skips no row when shown ones have left it and the next page %s', async (when) => {
+    const ids = [1, 2, 3, 4, 5]
+    const { list, fetch, shown } = listOf(ids)
     await list.reload()
-    world = world.slice(1)
+    if (when === 'had failed before') {
+      fetch.mockRejectedValueOnce(refusal)
+      await list.loadMore()
+    }
+    ids.shift()
     list.update({ id: 1 }, {}, { leaves: true })
-    expect(list.records.value.map(({ id }) => id)).toEqual([1, 2])
+    expect(shown()).toEqual([1, 2])
     await list.loadMore()
-    expect(list.records.value.map(({ id }) => id)).toEqual([2, 3, 4, 5])
+    expect(shown()).toEqual([2, 3, 4, 5])
+  })
+
+  it('asks anew when a lost answer may have changed the rows on their way', async () => {
+    const { answers, call } = heldCall<string[]>()
+    const list = usePagedList(call)
+    list.reload()
+    doubts.value++
+    await nextTick()
+    answers.forEach((answer, n) => answer([`answer ${n + 1}`]))
+    await vi.waitFor(() => expect(list.records.value).toEqual(['answer 2']))
+  })
+
+  it('shows no rows of a former buyer while those of the next are asked for', async () => {
+    const { list, shown } = listOf([1])
+    await list.reload()
+    $storeAccess('chooseRole', { id: 3, code: 2, name: '' })
+    const loaded = list.refresh()
+    expect(shown()).toEqual([])
+    await loaded
+    expect(shown()).toEqual([1])
   })
 
   it('hands an action only a current row: it waits for the list, and asks again when that failed', async () => {

@@ -7,6 +7,7 @@ import { getPrintDataByModel } from '@/models/print/templates'
 import { phoneCentral } from '@/platform/printer/ble'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
+import { printSingleLabel } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { createBluetooth } from '../../phone/bluetooth'
 import { job, order, sheetsOf } from './labels'
@@ -76,6 +77,27 @@ it.each([true, false])('a label comes out whole though the printer was switched 
   expect(queries).toHaveLength(Number(enableControl))
 })
 
+it('a label survives a write that the lost link never answers', async () => {
+  const phone = usePhone('Android', { largestMtu: 0 })
+  await connect('other')
+  interrupt(phone, 9)
+  const { write } = ble
+  const unanswered = vi.fn(() => new Promise(() => {}))
+  vi.spyOn(ble, 'write').mockImplementation((...sent) => write(...sent).catch(error => unanswered.mock.calls.length ? Promise.reject(error) : unanswered()))
+  expect(await finished(printOne())).toMatchObject({ isSuccess: true })
+  expect(unanswered).toHaveBeenCalled()
+})
+
+it('a label that waited for its printer is printed once that is back', async () => {
+  const { printer } = usePhone('Android')
+  await connect('other')
+  printer.power(false)
+  await pass(1000)
+  printer.power(true)
+  await finished(printSingleLabel({ ...order, proExtEntities: [] }))
+  expect([toasts().at(-1), printer.printed.length]).toEqual(['打印成功！', 1])
+})
+
 it('a label fails when its link breaks again and again', async () => {
   const phone = usePhone('Android', { largestMtu: 0 })
   await connect('other')
@@ -126,6 +148,17 @@ describe('an iPhone', () => {
     printer.power(false)
     await finished(restoreLink(true))
     expect([store.blueToothDev, toasts().at(-1), await isSearching()]).toEqual([undefined, '蓝牙设备连接失败,请重试!', false])
+  })
+
+  it('finds the printer also for the next page, when the first is left during its search', async () => {
+    const { printer } = usePhone('iOS')
+    printer.power(false)
+    restoreLink(true)
+    await pass(3000)
+    printer.power(true)
+    nextPage()
+    await finished(restoreLink(true))
+    expect(store.blueToothDev?.name).toBe('GP-3120TUC')
   })
 
   it('lets the user\'s own search go on', async () => {

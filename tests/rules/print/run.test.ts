@@ -114,11 +114,16 @@ describe('a print run', () => {
     expect(uni.showLoading).not.toHaveBeenCalled()
   })
 
-  it.each([['DL-720W', ['打印机连接已断开，请核对最近的标签']], ['GP-3120TUC', []]])('has the labels checked after a loss of the link, unless the printer confirms them (%s)', async (name, told) => {
+  // After 3 s the run is over: a phone may notice only then that the printer was switched off.
+  it.each([
+    ['DL-720W', 100, ['打印机连接已断开，请核对最近的标签']],
+    ['DL-720W', 3000, ['打印机连接已断开，请核对最近的标签']],
+    ['GP-3120TUC', 100, []],
+  ])('has the labels checked after a loss of the link, unless the printer confirms them (%s, %i ms)', async (name, ms, told) => {
     await connect('other', name)
     const run = pageRun().batchPrint(() => [line(1), line(2), line(3)])
     await vi.waitUntil(() => pass(10).then(() => machine.printed.length))
-    await pass(100)
+    await pass(ms)
     machine.dropLink()
     await finished(run)
     expect(dialogs()).toEqual(told)
@@ -193,6 +198,16 @@ describe('a print run', () => {
     expect([toasts().at(-1), after.printed.mock.calls.length, after.failed.mock.calls.length]).toEqual(['打印机状态异常: 打印机未连接', 0, 1])
   })
 
+  it('keeps the plug-in\'s own errors for the log', async () => {
+    await connect('GP')
+    vi.spyOn(gprinter, 'sendHexStr').mockImplementationOnce((_, answer) => answer({ success: false, msg: 'socket closed' }))
+    expect(await finished(printOne())).toMatchObject({ responseBody: '打印机状态异常: 发送查询指令失败: 未知错误', detail: 'socket closed' })
+    vi.spyOn(gprinter, 'registerReceivedCallback').mockImplementationOnce(() => {
+      throw new Error('null object reference')
+    })
+    expect(await finished(printOne())).toMatchObject({ responseBody: '打印机状态异常: 打印失败', detail: '注册接收回调失败: Error: null object reference' })
+  })
+
   it('fails the label whose template fails, and reports those before it', async () => {
     await connect('other')
     await finished(pageRun().batchPrint(() => [line(1), line(2, { routeName: 7 as never }), line(3)]))
@@ -208,7 +223,7 @@ describe('sending over Bluetooth Low Energy', () => {
     expect(write.mock.calls[0][1]).toHaveLength(97)
   })
 
-  it('goes on with the same slice when a dropped link is back', async () => {
+  it('sends a label anew when a dropped link is back', async () => {
     await connect('other', 'DL-720W')
     await finished(printOne())
     const result = printOne()
@@ -217,6 +232,29 @@ describe('sending over Bluetooth Low Energy', () => {
     expect((await finished(result)).isSuccess).toBe(true)
     const [whole, resumed] = machine.printed.map(({ marks }) => marks.filter(mark => !JSON.stringify(mark).includes('打印：')))
     expect(resumed).toEqual(whole)
+  })
+
+  it('doesn\'t print a label twice whose link breaks with its last bytes', async () => {
+    await connect('other', 'DL-720W')
+    const { take } = machine
+    vi.spyOn(machine, 'take').mockImplementation((bytes) => {
+      take(bytes)
+      if (machine.printed.length === 1)
+        machine.dropLink()
+    })
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印机连接已断开，请核对最近的标签')
+    expect(machine.printed).toHaveLength(1)
+  })
+
+  it('waits for a printer that can\'t be connected at once', async () => {
+    await connect('other', 'DL-720W')
+    vi.mocked(uni.showModal).mockImplementation(options => void setTimeout(() => options?.complete?.({ confirm: true }), 2000))
+    const result = printOne()
+    await pass(70)
+    machine.power(false)
+    await pass(3000)
+    machine.power(true)
+    expect((await finished(result)).isSuccess).toBe(true)
   })
 
   it('gives up at the fiftieth failure in a row', async () => {

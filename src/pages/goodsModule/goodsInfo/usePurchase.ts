@@ -4,6 +4,7 @@ import type { Norm } from '@/models/goods/product'
 import { computed } from 'vue'
 import { config } from '@/config'
 import { failedCall } from '@/config/callError'
+import { whenCurrent } from '@/mixins/useQuestion'
 import { GoodsKind, typedAmount } from '@/models/cart/cartLine'
 import { Step } from '@/models/cart/cartStep'
 import { isSet, sameCode } from '@/models/common/codes'
@@ -59,10 +60,10 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
       const { success, amount, shoppingCartId } = await answer
       showConfirmed(chosen, success ? Number(amount) : before)
       if (success) {
-        chosen.shoppingCartId = shoppingCartId
+        chosen.shoppingCartId = shoppingCartId || (before ? chosen.shoppingCartId : '')
         product.value!.shoppingCartCount = (product.value!.shoppingCartCount ?? 0) + by
         // A typed amount needs the cart's line, which the answer may leave out.
-        if (!shoppingCartId && before + by)
+        if (!chosen.shoppingCartId && before + by)
           counts.load()
       }
     })
@@ -130,6 +131,8 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
   async function send(chosen: Norm, amount: number, confirmed: number) {
     if (amount === confirmed)
       return
+    if (!chosen.shoppingCartId && (await whenCurrent([counts])).length)
+      return showConfirmed(chosen, confirmed)
     const { shoppingCartId: id, instanceId } = chosen
     try {
       showConfirmed(chosen, Number(await inputCarNum({ id, instanceId }, amount)))

@@ -40,7 +40,8 @@ export function useFeed(resolveBuyer: () => Promise<void> | undefined) {
     if (!opened || !tabId.value)
       return { records: [] }
     return getGoods({ current, size, search: searchUnder(tabId.value) })
-  }, { size: SIZE })
+    // The page starts anew by itself for another buyer, whom it may find while it asks.
+  }, { size: SIZE, buyer: () => '' })
 
   const { data: often, load: getOften } = useLoad(async () =>
     isLogin(true) ? api.findFrequentlyPurchaseId({ roleCode: store.chooseRole?.code }).catch(orElse()) : undefined)

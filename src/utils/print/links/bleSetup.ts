@@ -33,7 +33,8 @@ export async function listPrintServices(deviceId: string, log: BleLog): Promise<
     return characteristics.map(({ uuid, properties = {} }) => ({ serviceId, characteristicId: uuid, properties }))
   }))
   const writable = lists.flat().filter(({ properties }) => properties.write)
+  // One after another, and before any label: a link that is busy refuses.
   for (const { serviceId, characteristicId } of writable)
-    ble.notify({ deviceId, serviceId, characteristicId }, true).then(answer => log('notifyBLECharacteristicValueChange success', answer), printerFault)
+    await ble.notify({ deviceId, serviceId, characteristicId }, true).then(answer => log('notifyBLECharacteristicValueChange success', answer), printerFault)
   return writable
 }
