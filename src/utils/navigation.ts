@@ -18,19 +18,19 @@ const STEP_LIMIT = 10_000
 export function queueSteps() {
   if (!onPhone)
     return
-  let latest: { url: unknown, end: Promise<unknown> } | undefined
-  function invoke(options: UniNamespace.NavigateToOptions) {
+  let latest: { name: string, url: unknown, end: Promise<unknown> } | undefined
+  function queue(name: string, options: UniNamespace.NavigateToOptions) {
     const before = latest
     const { url, complete } = options
-    if (before?.url === url)
+    if (before?.name === name && before.url === url)
       return false
     const opened = new Promise(resolve => options.complete = result => resolve(complete?.(result)))
-    const step = latest = { url, end: Promise.race([opened, sleep(STEP_LIMIT)]) }
+    const step = latest = { name, url, end: Promise.race([opened, sleep(STEP_LIMIT)]) }
     step.end.then(() => latest = latest === step ? undefined : latest)
     return before?.end.then(() => options)
   }
-  for (const step of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
-    uni.addInterceptor(step, { invoke })
+  for (const name of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
+    uni.addInterceptor(name, { invoke: (options: UniNamespace.NavigateToOptions) => queue(name, options) })
 }
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */

@@ -27,7 +27,10 @@ test('each page that is asked for while another one opens is opened too; a secon
   await phone.rest()
   phone.run(`['exclusiveCode', 'systemSettings', 'systemSettings', 'systemSettings', 'address'].forEach(page => uni.navigateTo({ url: '/pages/minePack/' + page }))`)
   await expect.poll(() => phone.route).toBe('/pages/minePack/address')
-  expect(phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')).toBe('index,question,exclusiveCode,systemSettings,address')
+  const pages = () => phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')
+  expect(pages()).toBe('index,question,exclusiveCode,systemSettings,address')
+  phone.run(`['redirectTo', 'reLaunch'].forEach(step => uni[step]({ url: '/pages/login/login' }))`)
+  await expect.poll(pages).toBe('login')
 })
 
 test('a success that closes its page is told on the page below', async ({ phone, request }) => {

@@ -268,6 +268,7 @@ export class Phone {
             this.ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
         },
       },
+      ios: { importClass: () => ({ sharedApplication: () => ({ applicationIconBadgeNumber: () => 0 }) }) },
       audio: { getRecorder: () => this.recorder },
       gallery: { save: (_: string, done: Listener) => done({}) },
       networkinfo: { getCurrentType: () => 3 },

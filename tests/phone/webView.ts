@@ -10,7 +10,8 @@ const SLIDE = 300
 
 /** A web view as the runtime's logic knows it. Behind it stands a page of Chromium. */
 export class WebView {
-  private readonly style: { popGesture?: string } = {}
+  /** Where nothing else is said, the manifest's word on swiping holds. */
+  private readonly style = { popGesture: 'close' }
   private readonly events: Record<string, Listener[]> = {}
   /** A view takes its orders one after the other, once it has loaded. */
   private opened: Promise<Page>
