@@ -1,5 +1,6 @@
 import type { StoreState } from './state'
 import { createPinia, defineStore } from 'pinia'
+import { watch } from 'vue'
 import { savedKeys, startState } from './state'
 
 export type { StoreState }
@@ -7,6 +8,8 @@ export type { StoreState }
 /** Holds every saved key but the conversation list, which has a storage key of its own. */
 const STORAGE = 'lifeData'
 const CONVERSATIONS = 'sessionList'
+/** Within this time after a change of user, another tab may still save what it had. */
+const SETTLING = 5000
 
 const useAppStore = defineStore('app', {
   state: () => startState(restore()),
@@ -58,11 +61,22 @@ function restore(): Partial<StoreState> {
 /** A browser's tabs share what is saved: once another tab has changed the user, this one starts anew. */
 export function followOtherTabs() {
   // #ifdef H5
+  let changedAt = 0
+  watch(() => store.userInfo?.userCode, () => changedAt = Date.now(), { flush: 'sync' })
   addEventListener('storage', ({ key }) => {
-    if (key === STORAGE && savedState()?.userInfo?.userCode !== store.userInfo?.userCode)
+    if (key !== STORAGE || savedState()?.userInfo?.userCode === store.userInfo?.userCode)
+      return
+    if (Date.now() < changedAt + SETTLING)
+      saveAll()
+    else
       location.replace(location.pathname)
   })
   // #endif
+}
+
+function saveAll() {
+  const saved = Object.entries(store.$state).filter(([key]) => savedKeys.has(key) && key !== CONVERSATIONS)
+  uni.setStorageSync(STORAGE, Object.fromEntries(saved))
 }
 
 function save(key: string, value: unknown) {
