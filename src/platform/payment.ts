@@ -1,4 +1,5 @@
 import { config } from '@/config'
+import { isChinese } from '@/models/common/texts'
 import { choose, tellNeedsApp } from './dialogs'
 import { isCancelled, reasonOf } from './failure'
 import { inDemo, onPhone } from './runtime'
@@ -41,7 +42,7 @@ export async function outcomeOf(payment: Promise<PaymentResult>) {
   const reason = reasonOf(result)
   // A phone puts the service and its code before the words, which may be English ones for developers.
   const words = reason.replace(/^requestPayment:\w+[:\s]*(?:\[.*?\])?/, '')
-  return { paid: reason === PAID, cancelled: isCancelled(result), message: /[\u4E00-\u9FFF]/.test(words) ? words : '' }
+  return { paid: reason === PAID, cancelled: isCancelled(result), message: isChinese(words) ? words : '' }
 }
 
 async function payAtDemoCashier(prepayId: string): Promise<PaymentResult> {

@@ -76,15 +76,20 @@ export function followOtherTabs() {
 
 function saveAll() {
   const saved = Object.entries(store.$state).filter(([key]) => savedKeys.has(key) && key !== CONVERSATIONS)
-  uni.setStorageSync(STORAGE, Object.fromEntries(saved))
+  write(STORAGE, () => Object.fromEntries(saved))
 }
 
 function save(key: string, value: unknown) {
+  if (key === CONVERSATIONS)
+    write(CONVERSATIONS, () => value)
+  else
+    write(STORAGE, () => ({ ...savedState(), [key]: value }))
+}
+
+/** With a full storage the app goes on, and what it holds is lost with its end. */
+function write(key: string, getValue: () => unknown) {
   try {
-    if (key === CONVERSATIONS)
-      uni.setStorageSync(CONVERSATIONS, value)
-    else
-      uni.setStorageSync(STORAGE, { ...savedState(), [key]: value })
+    uni.setStorageSync(key, getValue())
   }
   catch (error) {
     console.error('保存失败', key, error)

@@ -38,6 +38,11 @@ function fitting(text: string, width: number, widthOf: (text: string) => number)
   return [characters.slice(0, end).join(''), characters.slice(end).join('')]
 }
 
+/** Whether a text of native code is meant for users: to developers it speaks English. */
+export function isChinese(text: string): boolean {
+  return /\p{Script=Han}/u.test(text)
+}
+
 export function removeHtmlTags(text: string): string {
   return text.replace(/<[^>]*>/g, '')
 }

@@ -1,3 +1,5 @@
+import { isChinese } from '@/models/common/texts'
+
 /** A failure of the printer or of the link to it, in words for the user; empty where there are none. */
 export class PrinterFault extends Error {
   /** The `detail` is what native code has said, for the log. */
@@ -23,7 +25,7 @@ const MEANINGS: Record<number, string | undefined> = {
 
 /** The printer makers' plug-ins speak to the user, the runtime to developers. */
 export function nativeFault(text: string, code?: number) {
-  return new PrinterFault(/\p{Script=Han}/u.test(text) ? text : MEANINGS[code ?? 0], code, text)
+  return new PrinterFault(isChinese(text) ? text : MEANINGS[code ?? 0], code, text)
 }
 
 /** Native code has not answered. Whether it did its work is unknown, so nobody may repeat it. */

@@ -55,6 +55,7 @@ test('a post is published once, liked and answered by another user, and deleted 
   await page.getByText('多少钱一斤？').tap()
   await expect(page.getByText('1人觉得很赞')).toBeVisible()
   await page.locator('.comment').tap()
+  await expect(page.locator('input')).toBeFocused()
   await page.locator('input').fill('六块')
   await press(page, '发送')
   await expect(page.locator('.replies')).toHaveText(/晨晨\s*回复\s*李姐:\s*六块/)
