@@ -8,8 +8,6 @@ export type { StoreState }
 /** Holds every saved key but the conversation list, which has a storage key of its own. */
 const STORAGE = 'lifeData'
 const CONVERSATIONS = 'sessionList'
-/** Within this time after a change of user, another tab may still save what it had. */
-const SETTLING = 5000
 
 const useAppStore = defineStore('app', {
   state: () => startState(restore()),
@@ -58,18 +56,21 @@ function restore(): Partial<StoreState> {
   }
 }
 
-/** A browser's tabs share what is saved: once another tab has changed the user, this one starts anew. */
+/** A browser's tabs share what is saved. The tab that changed the user last is right: it writes over what the others still save, and these start anew. */
 export function followOtherTabs() {
   // #ifdef H5
-  let changedAt = 0
-  watch(() => store.userInfo?.userCode, () => changedAt = Date.now(), { flush: 'sync' })
-  addEventListener('storage', ({ key }) => {
-    if (key !== STORAGE || savedState()?.userInfo?.userCode === store.userInfo?.userCode)
+  const countOf = (state?: Partial<StoreState>) => state?.userChanges ?? 0
+  watch(() => store.userInfo?.userCode, () => $storeAccess('userChanges', countOf(store) + 1), { flush: 'sync' })
+  addEventListener('storage', function follow({ key }) {
+    if (key !== STORAGE)
       return
-    if (Date.now() < changedAt + SETTLING)
+    const lead = countOf(store) - countOf(savedState())
+    if (lead > 0)
       saveAll()
-    else
+    if (lead < 0) {
+      removeEventListener('storage', follow)
       location.replace(location.pathname)
+    }
   })
   // #endif
 }
@@ -83,7 +84,7 @@ function save(key: string, value: unknown) {
   if (key === CONVERSATIONS)
     write(CONVERSATIONS, () => value)
   else
-    write(STORAGE, () => ({ ...savedState(), [key]: value }))
+    write(STORAGE, () => ({ ...savedState(), userChanges: store.userChanges, [key]: value }))
 }
 
 /** With a full storage the app goes on, and what it holds is lost with its end. */

@@ -69,6 +69,8 @@ export interface StoreState extends Roster {
   contactsByProduct?: { detail: ChatProduct, options?: object, platform: string }
   contactsByOrder?: ChatOrder & { platform: string }
   newBindUser: boolean
+  /** How often this browser's user has changed, by which its tabs know who is right. */
+  userChanges?: number
 
   // printing
   printParams?: PrintParams
@@ -129,6 +131,7 @@ export const savedKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'serviceTeamList',
   'serviceTeamData',
   'msgSoundEnabled',
+  'userChanges',
 ])
 
 /** Keys that belong to the phone and stay at a logout; all others are reset then. */
@@ -141,6 +144,7 @@ export const phoneKeys: ReadonlySet<string> = new Set<keyof StoreState>([
   'islocalModel',
   'locationAuthInited',
   'msgSoundEnabled',
+  'userChanges',
   'voicePath',
   'printParams',
   'printPaperSize',
@@ -205,6 +209,7 @@ export function startState(saved: Partial<StoreState>): StoreState {
     contactsByProduct: undefined,
     contactsByOrder: undefined,
     newBindUser: false,
+    userChanges: saved.userChanges,
 
     printParams: saved.printParams,
     printPaperSize: saved.printPaperSize ?? '',

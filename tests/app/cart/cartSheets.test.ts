@@ -8,7 +8,7 @@ async function select(page: Page, ...names: string[]) {
 }
 
 test('goods for today and for tomorrow are settled apart, as the buyer chose them before noon', async ({ page }) => {
-  await page.clock.install({ time: new Date('2026-03-04T11:59:00+08:00') })
+  await page.clock.install({ time: new Date('2026-03-04T11:59') })
   await loginAs(page, '13800000002')
   await page.goto('/#/pages/cart/cart')
   await select(page, '普罗旺斯西红柿', '黄心土豆', '三黄鸡')
