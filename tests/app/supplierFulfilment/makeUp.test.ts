@@ -26,11 +26,14 @@ test('a task is accepted, its amount reported with a voucher and its labels prin
   await expect.poll(() => backend.calls('imgupload')).toHaveLength(2)
   await press(page, '确 认')
   await press(task, '补采金额详情')
-  await expect(topSheet(page)).toContainText('7.50元')
+  // The form, which may still be leaving, shows the amount too.
+  const details = topSheet(page, '录入人')
+  await expect(details).toContainText('7.50元')
   expect(await backend.calls('procInstance_supplyRemark')).toEqual([
     { id: expect.any(Number), weight: '2.5', unitPrice: '3', totalAmount: '7.50', voucher: expect.stringMatching(/^[^,]+$/), specialRemark: '', exceptionRemark: '' },
   ])
-  await topSheet(page).getByLabel('关闭').click()
+  await details.getByLabel('关闭').click()
+  await expect(details).toBeHidden()
 
   await connectPrinter(page)
   await task.getByLabel('选择').click()
