@@ -122,7 +122,8 @@ describe('a print run', () => {
   ])('has the labels checked after a loss of the link, unless the printer confirms them (%s, %i ms)', async (name, ms, told) => {
     await connect('other', name)
     const run = pageRun().batchPrint(() => [line(1), line(2), line(3)])
-    await vi.waitUntil(() => pass(10).then(() => machine.printed.length))
+    while (!machine.printed.length)
+      await pass(10)
     await pass(ms)
     machine.dropLink()
     await finished(run)
