@@ -86,7 +86,7 @@ test('what was chosen, unfolded and scrolled to is there after a look at the det
   await page.goBack()
   await expect(line.locator('.norm-rows .count')).toBeVisible()
   expect(await page.evaluate(() => scrollY)).toBe(150)
-  expect((await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
+  await expect.poll(async () => (await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
   expect(asked.at(-1).search).toMatchObject({ parentIds: '11001,110012', sortType: 2, lowOrHigh: 1, typeId: expect.any(Number) })
 })
 

@@ -206,5 +206,5 @@ test('a stocking reference that stays open overnight shows the new tomorrow, in 
   await page.clock.fastForward('24:00:00')
   await takeCall(page)
   await expect.poll(async () => (await backend.calls('supplier_productPageList')).at(-1)).toMatchObject({ current: 1, search: { currentDate: getDay(2) } })
-  expect((await backend.calls('supplier_findFrontTotalCount')).at(-1).currentDate).toBe(getDay(2))
+  await expect.poll(async () => (await backend.calls('supplier_findFrontTotalCount')).at(-1).currentDate).toBe(getDay(2))
 })
