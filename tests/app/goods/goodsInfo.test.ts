@@ -77,7 +77,7 @@ test('the count follows what the buyer changes in the cart, also when it arrives
     const response = await route.fetch()
     await late
     await route.fulfill({ response })
-  }, { times: 1 })
+  })
   await page.goBack()
   const added = page.waitForResponse(/addCart/)
   await bar(page).locator('.plus').tap()
@@ -130,6 +130,8 @@ test('the count is right when the answers leave it out', async ({ page, backend 
   answer()
   await expect(page.getByText('操作成功！')).toBeVisible()
   await expect(count(page)).toHaveText('4')
+  // Sooner, the tap would be a second one on the button.
+  await page.waitForTimeout(800)
   await bar(page).locator('.plus').tap()
   await rest(page)
   await expect(count(page)).toHaveText('5')
