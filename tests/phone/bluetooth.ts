@@ -84,12 +84,12 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) 
   }
 
   /** A link does one thing at a time. */
-  async function alone(work: () => unknown) {
+  async function alone(work: () => unknown, time = 10) {
     const used = linked()
     if (used.isBusy)
       throw new Refusal(10008, 'system error')
     used.isBusy = true
-    await sleep(10)
+    await sleep(time)
     used.isBusy = false
     if (link !== used)
       throw new Refusal(10006, 'no connection')
@@ -165,9 +165,18 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) 
     getBLEDeviceServices: () => linked() && { services: SERVICES.map(({ uuid }) => ({ uuid, isPrimary: true })) },
     getBLEDeviceCharacteristics: ({ serviceId }) => linked() && { characteristics: SERVICES.filter(({ uuid }) => uuid === serviceId).map(({ characteristic }) => characteristic) },
     notifyBLECharacteristicValueChange(options) {
-      if (!characteristicOf(options).properties.notify)
+      const used = linked()
+      if (!characteristicOf(options).properties.notify) {
+        // An Android phone may do nothing more on this link.
+        used.isBusy ||= !isIphone()
         throw new Refusal(10007, 'property not support')
-      return alone(() => link!.notifies = options.state)
+      }
+      // An iPhone may say nothing when nothing changes.
+      if (isIphone() && used.notifies === options.state)
+        return new Promise(() => {})
+      const done = alone(() => used.notifies = options.state, 50)
+      // Android calls it done at once, even if the busy link has dropped it.
+      return isIphone() ? done : void done.catch(() => {})
     },
     writeBLECharacteristicValue(options) {
       characteristicOf(options)

@@ -27,7 +27,8 @@ export interface BleCentral {
   signalStrength: (deviceId: string) => Promise<{ RSSI: number }>
   services: (deviceId: string) => Promise<{ services: { uuid: string, isPrimary: boolean }[] }>
   characteristics: (deviceId: string, serviceId: string) => Promise<{ characteristics: { uuid: string, properties?: CharacteristicFlags }[] }>
-  notify: (characteristic: Characteristic, state: boolean) => Promise<unknown>
+  /** Switches the characteristic's notifications on. */
+  notify: (characteristic: Characteristic) => Promise<unknown>
   write: (characteristic: Characteristic, bytes: number[]) => Promise<unknown>
   onDevicesFound: Subscribe<{ devices: { name?: string, deviceId: string }[] }>
   onLinkChange: Subscribe<{ deviceId: string, connected: boolean }>
@@ -41,6 +42,11 @@ const CONNECTION_WAIT = 10_000
 /** An iPhone's answer for a device that no search has found since the adapter was opened. */
 const NOT_FOUND_YET = 10002
 const SEARCH_WAIT = 8000
+
+/** Android answers while it is still switching, and drops what is asked of the link meanwhile. */
+const NOTIFY_TIME = 200
+/** An iPhone may say nothing when the notifications are on already. */
+const NOTIFY_WAIT = 1000
 
 /** An iPhone waits for the printer's response to each write. */
 export const writeType = () => systemName() === 'ios' ? 'write' : 'writeNoResponse'
@@ -91,7 +97,11 @@ export function phoneCentral(): BleCentral {
     signalStrength: deviceId => asked(answer => uni.getBLEDeviceRSSI({ deviceId, ...answer })),
     services: deviceId => asked(answer => uni.getBLEDeviceServices({ deviceId, ...answer })),
     characteristics: (deviceId, serviceId) => asked(answer => uni.getBLEDeviceCharacteristics({ deviceId, serviceId, ...answer })),
-    notify: (characteristic, state) => asked(answer => uni.notifyBLECharacteristicValueChange({ ...characteristic, state, ...answer })),
+    async notify(characteristic) {
+      const answer = await asked(answer => uni.notifyBLECharacteristicValueChange({ ...characteristic, state: true, ...answer }), NOTIFY_WAIT)
+      await sleep(NOTIFY_TIME)
+      return answer
+    },
     write(characteristic, bytes) {
       const value = Uint8Array.from(bytes).buffer as unknown as number[]
       return asked(answer => uni.writeBLECharacteristicValue({ ...characteristic, value, writeType: writeType(), ...answer }))

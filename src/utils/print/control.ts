@@ -13,6 +13,8 @@ import { characteristicOf, debugReport, onLoss, pace, sendData, sendDataByAndrGP
 
 const BLE_FIRST_WAIT = 5000
 const QUERY_WAIT = 3000
+/** A printer that is asked for its status answers sooner. */
+const STATUS_TIME = 500
 const REALTIME_HEX = toHex(REALTIME_QUERY).toUpperCase()
 
 export function askToCheckPrinter(message: string) {
@@ -58,24 +60,28 @@ const onGprinterReply: Subscribe<GprinterReply | undefined> = (listener) => {
 
 const dataOf = (reply?: GprinterReply) => typeof reply === 'object' ? reply?.data : undefined
 
+/** Switches the printer's answers on, anew where it is silent: the phone may have dropped the first request. False without a link. */
+function subscribe(printer: Printer): Promise<boolean> {
+  return ble.notify(characteristicOf(printer)).then(() => true, error => printerFault(error) instanceof Silence)
+}
+
 /** The status check before a label, over Bluetooth Low Energy. A printer that doesn't answer passes. */
 export async function checkPrinterStatus(printer: Printer, tunings: PrintTunings): Promise<PrinterStatus> {
-  const characteristicId = printer.noticeCharacteristicIds?.[0]
-  if (!characteristicId)
+  if (!printer.noticeCharacteristicIds?.length)
     throw new PrinterFault('未找到通知特征值ID')
-  const notifier = { ...characteristicOf(printer), characteristicId }
-  await ble.notify(notifier, true)
-  try {
-    return await hearing(ble.onValue, async (replies, awaitReply) => {
-      await sendData(printer, [], tunings, REALTIME_QUERY)
-      if (!await awaitReply(tunings.statusWait))
-        return noStatus('打印机未返回状态信息')
-      return replies[0].length ? readStatus(replies[0][0]) : noStatus('收到空响应')
-    })
-  }
-  finally {
-    await ble.notify(notifier, false).catch(printerFault)
-  }
+  return hearing(ble.onValue, async (replies, awaitReply) => {
+    await sendData(printer, [], tunings, REALTIME_QUERY)
+    let wait = tunings.statusWait
+    while (await awaitReply(wait)) {
+      const reply = replies.shift()!
+      if (reply.length === 1)
+        return readStatus(reply[0])
+      // A late answer to an earlier label: the status is still to come.
+      wait = STATUS_TIME
+    }
+    await subscribe(printer)
+    return noStatus('打印机未返回状态信息')
+  })
 }
 
 /** The status check before a label, through the plug-in. A printer that doesn't answer fails. */
@@ -93,8 +99,8 @@ export async function checkPrinterStatusBySdk(tunings: PrintTunings): Promise<Pr
     if (!await Promise.race([awaitReply(tunings.statusWait), refused]))
       throw new PrinterFault('超时未收到响应')
     const data = dataOf(replies[0])
-    const byte = data?.value?.[0] ?? Number.parseInt(data?.hexStr ?? '', 16)
-    return Number.isNaN(byte) ? noStatus('SDK收到打印机响应但无状态字节') : readStatus(byte, LID_OPEN)
+    const [byte, ...more] = data?.value?.length ? data.value : [Number.parseInt(data?.hexStr ?? '', 16)]
+    return Number.isNaN(byte) || more.length ? noStatus('SDK收到打印机响应但无状态字节') : readStatus(byte, LID_OPEN)
   })
 }
 
@@ -135,9 +141,7 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
 }
 
 export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
-  const characteristic = characteristicOf(printer)
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
-  const subscribe = () => ble.notify(characteristic, true).then(() => true, error => printerFault(error) instanceof Silence)
   let isHeard = true
   let isSent = false
   const onVerdict: Subscribe<Refusal> = (listener) => {
@@ -160,26 +164,23 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
   }
 
   report('发送数据到打印机设备信息', { ...pace(printer, tunings), timeout: BLE_FIRST_WAIT, result: bytes })
-  await subscribe()
-  try {
-    await sendControlled(bytes, {
-      onVerdict,
-      async write(label, beforeWrite) {
-        await writeSlices(printer, label, BLOCK_QUERY, tunings, async () => {
-          beforeWrite()
-          // A new link tells nothing until it is asked to.
-          isHeard ||= await subscribe()
-        })
-        isSent = true
-      },
-      firstWait: BLE_FIRST_WAIT,
-      askStatus: () => ble.write(characteristic, REALTIME_QUERY),
-      timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
-    })
-  }
-  finally {
-    await ble.notify(characteristic, false).catch(printerFault)
-  }
+  await sendControlled(bytes, {
+    onVerdict,
+    async write(label, beforeWrite) {
+      await writeSlices(printer, label, BLOCK_QUERY, tunings, async () => {
+        beforeWrite()
+        // A new link tells nothing until it is asked to.
+        isHeard ||= await subscribe(printer)
+      })
+      isSent = true
+    },
+    firstWait: BLE_FIRST_WAIT,
+    async askStatus() {
+      await subscribe(printer)
+      await ble.write(characteristicOf(printer), REALTIME_QUERY)
+    },
+    timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
+  })
 }
 
 export function sendDataByAndrGPControl(bytes: number[], tunings: PrintTunings) {

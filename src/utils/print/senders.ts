@@ -41,7 +41,7 @@ export function pace(currDev: Printer, { interval, retryFactor }: PrintTunings) 
   return { currDev, printInterval: interval, reRrintInterval: interval * retryFactor }
 }
 
-/** After a loss of the link, a query alone is always repeated, a label only if it can't have come out. */
+/** A label is sent anew after a loss of the link, unless it may have come out. A query alone fails without a link. */
 export function sendData(printer: Printer, label: number[], tunings: PrintTunings, query: number[] = []): Promise<void> {
   const details = pace(printer, tunings)
   debugReport(tunings, `看看发送数据到打印机设备信息:${details.reRrintInterval}`, { ...details, result: [...label, ...query] })
@@ -113,7 +113,7 @@ export async function writeSlices(printer: Printer, label: number[], query: numb
       }
       catch (error) {
         const fault = printerFault(error)
-        if (fault instanceof Silence)
+        if (fault instanceof Silence || (!label.length && fault.message === NOT_CONNECTED))
           throw fault
         if (rest === after)
           rest = before

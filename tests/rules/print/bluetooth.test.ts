@@ -30,6 +30,8 @@ function usePhone(system: 'Android' | 'iOS', settings: Partial<Bluetooth> = {}) 
   return bluetooth
 }
 
+const statusQueries = ({ printer }: Bluetooth) => vi.mocked(printer.take).mock.calls.filter(([bytes]) => String(bytes) === String(REALTIME_QUERY))
+
 const printOne = () => testPrintTsplCode(store.blueToothDev!, order)
 
 /** What stands on each label, but for the time of printing. */
@@ -73,8 +75,26 @@ it.each([true, false])('a label comes out whole though the printer was switched 
   expect(await finished(printOne())).toMatchObject({ isSuccess: true })
   expect(content(phone.printer.printed)).toEqual(whole)
   // The printer's answer is heard over the new link too: its status is asked for before the label only.
-  const queries = vi.mocked(phone.printer.take).mock.calls.filter(([bytes]) => String(bytes) === String(REALTIME_QUERY))
-  expect(queries).toHaveLength(Number(enableControl))
+  expect(statusQueries(phone)).toHaveLength(Number(enableControl))
+})
+
+it('a printer is heard though the phone dropped the request that followed the connection', async () => {
+  const phone = usePhone('Android')
+  vi.spyOn(ble, 'notify').mockResolvedValueOnce({})
+  await connect('other')
+  vi.spyOn(phone.printer, 'take')
+  expect(await finished(printOne())).toMatchObject({ isSuccess: true })
+  expect(statusQueries(phone)).toHaveLength(1)
+})
+
+it('a label that has to be confirmed fails at once without a link', async () => {
+  const { printer } = usePhone('Android')
+  await connect('other')
+  printer.power(false)
+  await pass(1000)
+  const result = printOne()
+  await pass(1000)
+  expect(await Promise.race([result, undefined])).toMatchObject({ responseBody: '打印机状态异常: 打印机未连接，请重新连接打印机' })
 })
 
 it('a label survives a write that the lost link never answers', async () => {

@@ -296,6 +296,15 @@ describe('per-ticket control', () => {
     expect(await finished(printOne())).toMatchObject({ isSuccess: false, responseBody: '打印机状态异常: 缺纸开盖', note: '打印机状态检查失败' })
   })
 
+  it.each([['other', '缺纸'], ['GP', '打印机缺纸']] as const)('takes a late answer to an earlier label for no status (%s)', async (type, fault) => {
+    await connect(type)
+    machine.loadPaper(0)
+    machine.paperOut = true
+    const result = printOne()
+    machine.peer!.hear([...Buffer.from('MODEL:GP')])
+    expect((await finished(result)).responseBody).toBe(`打印机状态异常: ${fault}`)
+  })
+
   it('lets silence pass over Bluetooth Low Energy but not through the plug-in, and stops listening', async () => {
     await connect('other')
     answering({})

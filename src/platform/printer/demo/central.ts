@@ -84,10 +84,10 @@ export function demoCentral(machine: Machine): BleCentral {
     signalStrength: deviceId => later(() => linkTo(deviceId) && { RSSI: -52 }),
     services: deviceId => later(() => linkTo(deviceId) && { services: characteristicsOf(deviceId).map(({ serviceId }) => ({ uuid: serviceId, isPrimary: true })) }),
     characteristics: (deviceId, serviceId) => later(() => ({ characteristics: characteristicsOf(deviceId).filter(each => each.serviceId === serviceId) })),
-    notify: (target, state) => later(() => {
+    notify: target => later(() => {
       if (!characteristic(target).properties.notify)
         throw nativeFault('property not support', 10007)
-      linkTo(target.deviceId).notifies = state
+      linkTo(target.deviceId).notifies = true
     }),
     write: (target, bytes) => later(() => {
       characteristic(target)

@@ -24,7 +24,7 @@ export async function negotiateMtu(deviceId: string, log: BleLog) {
   }
 }
 
-/** The characteristics that can be written to, with their notifications switched on. */
+/** The characteristics that can be written to, with their notifications switched on for as long as the link lasts. */
 export async function listPrintServices(deviceId: string, log: BleLog): Promise<PrintService[]> {
   await sleep(SERVICES_WAIT)
   const { services } = await ble.services(deviceId)
@@ -33,8 +33,8 @@ export async function listPrintServices(deviceId: string, log: BleLog): Promise<
     return characteristics.map(({ uuid, properties = {} }) => ({ serviceId, characteristicId: uuid, properties }))
   }))
   const writable = lists.flat().filter(({ properties }) => properties.write)
-  // One after another, and before any label: a link that is busy refuses.
-  for (const { serviceId, characteristicId } of writable)
-    await ble.notify({ deviceId, serviceId, characteristicId }, true).then(answer => log('notifyBLECharacteristicValueChange success', answer), printerFault)
+  // One after another, and before any label: a link that is busy drops the request, and one without notifications may take nothing more.
+  for (const { serviceId, characteristicId } of writable.filter(({ properties }) => properties.notify))
+    await ble.notify({ deviceId, serviceId, characteristicId }).then(answer => log('notifyBLECharacteristicValueChange success', answer), printerFault)
   return writable
 }
