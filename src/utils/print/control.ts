@@ -144,12 +144,14 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
   let isHeard = true
   let isSent = false
+  let isAsked = false
   const onVerdict: Subscribe<Refusal> = (listener) => {
     const stopListening = [
       ble.onValue((responseData) => {
-        if (!responseData.length)
-          return
         const refusal = refusalOf(responseData)
+        // A sound status that nobody has asked for since the label is a late answer to the check before it.
+        if (!responseData.length || (responseData.length === 1 && !refusal && !isAsked))
+          return
         report(refusal ? '查询失败，打印机状态异常' : '查询成功，收到响应', { responseData, printSuccess: !refusal, errorMessage: refusal ?? '' })
         listener(refusal)
       }),
@@ -177,6 +179,7 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
     firstWait: BLE_FIRST_WAIT,
     async askStatus() {
       await subscribe(printer)
+      isAsked = true
       await ble.write(characteristicOf(printer), REALTIME_QUERY)
     },
     timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),

@@ -3,6 +3,7 @@ import type { PrintCountEntry } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
+import { BLOCK_QUERY } from '@/models/print/status'
 import { asked, nativeFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
@@ -303,6 +304,12 @@ describe('per-ticket control', () => {
     const result = printOne()
     machine.peer!.hear([...Buffer.from('MODEL:GP')])
     expect((await finished(result)).responseBody).toBe(`打印机状态异常: ${fault}`)
+  })
+
+  it('takes a late answer to the status check for no confirmation', async () => {
+    await connect('other')
+    vi.spyOn(machine, 'take').mockImplementation(bytes => bytes.at(-1) === BLOCK_QUERY.at(-1) && void setTimeout(machine.peer!.hear, 1, [0]))
+    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印查询超时')
   })
 
   it('lets silence pass over Bluetooth Low Energy but not through the plug-in, and stops listening', async () => {
