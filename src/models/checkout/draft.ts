@@ -47,7 +47,7 @@ export function readDraft(draft: OrderDraft): OrderDraft {
   return { ...draft, wareList }
 }
 
-/** Whether the lists share goods. They are compared by norm, as lines from the assistant have no id. */
+/** Whether the lists share goods. They are compared by norm, as only lines of the cart have an id. */
 export function sharesGoods(some: DraftLine[], others: DraftLine[]): boolean {
   const key = (line: DraftLine) => isSelfDefined(line) ? `${line.productGrade} ${line.id}` : `${line.productId} ${line.productNormId}`
   const keys = others.map(key)

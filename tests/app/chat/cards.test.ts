@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { casesOf } from '../../../demo/areas/afterSale/world'
+import { shelfOf } from '../../../demo/areas/cart/world'
 import { amountsOf } from '../../../demo/areas/order/world'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { OrderState } from '../../../src/models/order/order'
@@ -43,6 +44,7 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     await rest(page)
     await button(page, '提交订单').tap()
     await cashier(page, '取消')
+    expect(shelfOf(backend.world, buyers.shop).lines).toEqual([])
     await expect(page.locator('uni-page[data-page="pages/cartPack/waitPay"] uni-page-body')).toContainText('支付')
     await page.goBack()
   })

@@ -49,7 +49,7 @@ describe('the cart card', () => {
     setPriceKey(SESSION_PRICE_KEY)
     const lines: CartLine[] = JSON.parse(jsonWithPrices([line({}), line({ amount: 2, truePrice: 100 })]))
     expect(cardTotals(lines)).toMatchObject({ count: 5, total: 1100, real: 1100 })
-    expect(draftLines(lines).map(({ id, truePrice }) => [id, truePrice])).toEqual([[undefined, 300], [undefined, 100]])
+    expect(draftLines(lines).map(({ id, truePrice }) => [id, truePrice])).toEqual([[1, 300], [1, 100]])
     expect(lines[0]).toMatchObject({ id: 1, truePrice: expect.any(String) })
   })
 

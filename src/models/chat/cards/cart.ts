@@ -34,7 +34,7 @@ export function cardRefusal(lines: CartLine[]): Refusal | undefined {
   return goodsRefusal(lines) ?? (onlySelfDefined ? ONLY_SELF_DEFINED : undefined)
 }
 
-/** Copies in whole fen, without the ids that the lines have in the cart. */
+/** Copies in whole fen. By their ids the backend takes the lines out of the cart once they are ordered. */
 export function draftLines(lines: CartLine[]): DraftLine[] {
-  return lines.map(({ id, ...line }) => parsePrice(line))
+  return lines.map(line => parsePrice({ ...line }))
 }
