@@ -37,10 +37,10 @@ export class Backend {
   /** Makes the next calls by a name fail or wait. */
   trouble = async (trouble: Trouble) => this.demo.trouble(trouble)
 
-  /** Holds every answer of a call back, or only the next ones, until the returned function is called. */
-  async hold(name: Trouble['name'], times = Infinity): Promise<() => void> {
+  /** Holds every answer of a call back, or only the next ones, until the returned function is called. With a body, that is the answer. */
+  async hold(name: Trouble['name'], times = Infinity, body?: unknown): Promise<() => void> {
     let letGo!: () => void
-    await this.trouble({ name, times, delay: new Promise<void>(resolve => letGo = resolve) })
+    await this.trouble({ name, times, body, delay: new Promise<void>(resolve => letGo = resolve) })
     return letGo
   }
 

@@ -51,6 +51,22 @@ test('amounts follow each tap, stay within the stock, and are those of the backe
   await expect(count(page, '鲜香菇')).toHaveText('3')
 })
 
+test('an amount stays as it is being typed when the one before is refused', async ({ page, backend }) => {
+  await openCart(page)
+  const goods = line(page, '普罗旺斯西红柿')
+  const refuse = await backend.hold('addAmount', 1, { code: 500, desc: '该商品限购' })
+  await goods.locator('.plus').tap()
+  await goods.locator('.count').tap()
+  await goods.locator('input').fill('3')
+  refuse()
+  await expect(page.getByText('该商品限购')).toBeVisible()
+  await rest(page)
+  await goods.locator('input').press('5')
+  await goods.locator('input').blur()
+  await expect(goods.locator('.count')).toHaveText('35')
+  expect((await backend.calls('addAmount')).map(({ amount }) => amount)).toEqual([13, 35])
+})
+
 test('collected goods count each tap, and leave the list when they are no longer collected', async ({ page }) => {
   await openCart(page)
   await page.getByText('已收藏(8)').tap()

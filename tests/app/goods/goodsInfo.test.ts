@@ -138,6 +138,29 @@ test('the count is right when the answers leave it out', async ({ page, backend 
   expect(await backend.calls('addAmount')).toMatchObject([{ id: expect.any(Number), amount: 4 }])
 })
 
+test('an amount stays as it is being typed, whatever arrives meanwhile', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await open(page, { id: 2001 })
+  await expect(add(page)).toBeVisible()
+  await backend.trouble({ name: 'addCart', lost: true, body: { code: 0 } })
+  const answer = await backend.hold('findWebChartById')
+  await add(page).tap()
+  await expect(count(page)).toHaveText('1')
+  await type(page, '4')
+  answer()
+  await rest(page)
+  const refuse = await backend.hold('addAmount', 1, { code: 500, desc: '库存锁定' })
+  const field = count(page).locator('input')
+  await field.press('0')
+  await expect.poll(() => backend.calls('addAmount')).toMatchObject([{ amount: 40 }])
+  // Emptied, to be typed anew.
+  await field.fill('')
+  refuse()
+  await expect(page.getByText('库存锁定')).toBeVisible()
+  await field.press('7')
+  await expect.poll(() => backend.calls('addAmount')).toMatchObject([{ amount: 40 }, { amount: 7 }])
+})
+
 test('next-day goods are confirmed once', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   await open(page, { id: 2049 })

@@ -1,7 +1,7 @@
 import type { GoodsRecord } from './useRecord'
 import type { CartLine } from '@/models/cart/cartLine'
 import type { Norm } from '@/models/goods/product'
-import { computed } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { config } from '@/config'
 import { failedCall } from '@/config/callError'
 import { whenCurrent } from '@/mixins/useQuestion'
@@ -24,21 +24,18 @@ const DOUBLE_TAP = 400
 
 /** Puts the chosen norm into the cart and takes it out again. */
 export function usePurchase({ link, product, norm, normIndex, track, counts }: GoodsRecord) {
-  /** The amount that is being typed for a norm, and the one that the backend has. */
-  let typing: { chosen: Norm, amount: number, confirmed: number } | undefined
+  /** The amount that the buyer has typed for a norm, shown until the backend has answered. The norm keeps the backend's count. */
+  const typed = shallowRef<{ chosen: Norm, amount: number, isSent?: true }>()
   let timer: ReturnType<typeof setTimeout> | undefined
   /** Changes go out one after the other. */
   let sending = Promise.resolve()
   let firstAddedAt = 0
 
-  const count = computed(() => Number(norm.value?.normShoppingCartCount) || 0)
+  const countOf = (chosen?: Norm) => Number(chosen?.normShoppingCartCount) || 0
+  const count = computed(() => typed.value && typed.value.chosen === norm.value ? typed.value.amount : countOf(norm.value))
 
-  /** Shows what the backend has, unless the buyer has gone on typing. */
   function showConfirmed(chosen: Norm, confirmed: number) {
-    if (typing?.chosen === chosen)
-      typing.confirmed = confirmed
-    else
-      chosen.normShoppingCartCount = confirmed
+    chosen.normShoppingCartCount = confirmed
     // Counts that are under way may be those from before the change.
     if (counts.loading.value)
       counts.load()
@@ -50,7 +47,7 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
     const chosen = norm.value!
     const index = normIndex.value
     sending = sending.then(async () => {
-      const before = Number(chosen.normShoppingCartCount) || 0
+      const before = countOf(chosen)
       if (before + by < 0)
         return
       const answer = addToCart(index, { ...product.value!, ...marks(by) }, by > 0 ? Step.NormUp : Step.NormDown, '')
@@ -108,31 +105,34 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
 
   function carNumChange(text: string) {
     const chosen = norm.value!
-    if (typing?.chosen !== chosen)
+    if (typed.value?.chosen !== chosen)
       sendTyped()
     const { amount, message } = typedAmount(asLine(chosen), text.replace(/[^\d.]/g, ''))
     if (message)
       toast(message, { duration: 2500 })
-    typing = { chosen, amount, confirmed: typing?.confirmed ?? count.value }
-    chosen.normShoppingCartCount = amount
+    typed.value = { chosen, amount }
     clearTimeout(timer)
     timer = setTimeout(sendTyped, TYPED_AFTER)
   }
 
   /** Sends a typed amount without further delay. */
   function sendTyped() {
-    if (!typing)
+    const latest = typed.value
+    if (!latest || latest.isSent)
       return
-    const { chosen, amount, confirmed } = typing
-    typing = undefined
-    sending = sending.then(() => send(chosen, amount, confirmed))
+    latest.isSent = true
+    sending = sending.then(async () => {
+      await send(latest.chosen, latest.amount)
+      if (typed.value === latest)
+        typed.value = undefined
+    })
   }
 
-  async function send(chosen: Norm, amount: number, confirmed: number) {
-    if (amount === confirmed)
+  async function send(chosen: Norm, amount: number) {
+    if (amount === countOf(chosen))
       return
     if (!chosen.shoppingCartId && (await whenCurrent([counts])).length)
-      return showConfirmed(chosen, confirmed)
+      return
     const { shoppingCartId: id, instanceId } = chosen
     try {
       showConfirmed(chosen, Number(await inputCarNum({ id, instanceId }, amount)))
@@ -140,7 +140,6 @@ export function usePurchase({ link, product, norm, normIndex, track, counts }: G
     }
     catch (error) {
       const { isLost, desc } = failedCall(error)
-      showConfirmed(chosen, confirmed)
       if (isLost)
         counts.load()
       else
