@@ -119,3 +119,26 @@ test('a buyer whose calls get no answer goes on after a minute', async ({ phone,
   await expect.poll(() => phone.route).toBe('/pages/order/order')
   expect(phone.said).toContainEqual(expect.stringContaining('订单可能已生成'))
 })
+
+test('who comes back without an answer of the payment app is asked before the balance is recharged again', async ({ phone, request }) => {
+  const opened: unknown[] = []
+  const asked = () => phone.said.filter(text => text.includes('没有收到结果')).length
+  await phone.start({ lifeData: await sessionOf(request, buyers.shop.mobile) })
+  phone.run('plus.payment').request = (_: unknown, order: unknown) => opened.push(order)
+  phone.run(`uni.reLaunch({ url: '/pages/minePack/balance' })`)
+  const balance = await screen(phone, '/pages/minePack/balance')
+  await balance.locator('uni-button', { hasText: '充值' }).first().tap()
+  await balance.getByText('1000元', { exact: true }).tap()
+  const recharge = balance.locator('uni-button', { hasText: '确定充值' })
+  await recharge.tap()
+  await expect.poll(() => opened).toHaveLength(1)
+  expect(asked()).toBe(0)
+  phone.takeCall()
+
+  for (const answer of [0, 1]) {
+    phone.choose = () => answer
+    await recharge.tap()
+    await expect.poll(asked).toBe(answer + 1)
+  }
+  await expect.poll(() => opened).toHaveLength(2)
+})

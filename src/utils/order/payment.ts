@@ -14,8 +14,10 @@ import { replacePage } from '@/utils/navigation'
 import { jumpTo } from '@/utils/util'
 
 export interface Payment<Prepared> {
-  /** What can be paid only once: an order's code, the member fee … */
-  subject?: string
+  /** What is paid: an order's code, the member fee … */
+  subject: string
+  /** It can be paid any number of times, as a recharge can. */
+  repeatable?: boolean
   /** What the payment app needs; nothing, or a failed call, when the backend refuses. */
   prepare: () => Promise<Prepared | undefined>
   open: (prepared: Prepared) => Promise<PaymentResult>
@@ -34,21 +36,33 @@ const reportedPaid = new Set<string>()
 
 export const isReportedPaid = (subject: string) => reportedPaid.has(subject)
 
+/** Payments without an answer of the payment app. Who leaves it by the phone's own means gets none, and may have paid. */
+const unanswered = new Set<{ subject: string }>()
+
 const newStart = requests()
 
 /** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when the payment app was not opened. */
-export async function startPayment<Prepared>({ subject = '', prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
+export async function startPayment<Prepared>({ subject, repeatable, prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
   const isLatest = newStart()
   const isRepeated = isReportedPaid(subject)
-  if (isRepeated && !await confirm('您刚才已经付过款，到账可能稍有延迟。再次支付可能重复扣款，确定继续吗？', { title: '提示', confirmText: '继续支付' }))
+  const doubtful = [...unanswered].filter(payment => payment.subject === subject)
+  const doubt = isRepeated ? '您刚才已经付过款，到账可能稍有延迟。' : doubtful.length && '您有一笔支付没有收到结果，可能已经付款成功。'
+  if (doubt && !await confirm(`${doubt}再次支付可能重复扣款，确定继续吗？`, { title: '提示', confirmText: '继续支付' }))
     return undefined
   const prepared = await prepare().catch(tellExpired).catch(tellEmpty)
   const paidMeanwhile = !isRepeated && isReportedPaid(subject)
   if (!prepared || paidMeanwhile || !isLatest() || !mayOpen())
     return undefined
+  const payment = { subject }
+  unanswered.add(payment)
   const outcome = await outcomeOf(open(prepared))
-  if (outcome.paid && subject)
-    reportedPaid.add(subject)
+  unanswered.delete(payment)
+  if (outcome.paid) {
+    // The user was asked about these, and has paid again.
+    doubtful.forEach(earlier => unanswered.delete(earlier))
+    if (!repeatable)
+      reportedPaid.add(subject)
+  }
   return outcome
 }
 

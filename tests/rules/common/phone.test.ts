@@ -2,6 +2,7 @@ import type { PaymentParameters } from '@/models/order/payment'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
+import { sleep } from '@/models/common/throttle'
 import { confirm, toast } from '@/platform/dialogs'
 import { choosePlace, devicePosition } from '@/platform/location'
 import { requestPayment } from '@/platform/payment'
@@ -13,7 +14,7 @@ import { store } from '@/store'
 import { requestPermissions } from '@/store/permissions'
 import { chooseMap } from '@/utils/device/location'
 import { currentRoute, replacePage } from '@/utils/navigation'
-import { alipay, payWeixin, wechatPay } from '@/utils/order/payment'
+import { alipay, payWeixin, startPayment, wechatPay } from '@/utils/order/payment'
 
 await vi.hoisted(() => import('../fakeUni'))
 const here = vi.hoisted(() => ({ longitude: 106.71, latitude: 26.57 }))
@@ -88,6 +89,31 @@ it('a payment that another one has overtaken, on whichever page, opens nothing',
   answer(parameters)
   expect(await Promise.all([first, second])).toEqual([false, true])
   expect(requestPayment).toHaveBeenCalledOnce()
+})
+
+it('asks before it pays again what has got no answer, however the other payments end', async () => {
+  vi.mocked(confirm).mockResolvedValue(true)
+  const answers: ((outcome: any) => void)[] = []
+  const cancelled = {}
+  const paid = { paid: true }
+  const steps: { pay: string, asks: boolean, then?: [payment: number, outcome: object] }[] = [
+    { pay: 'recharge', asks: false },
+    { pay: 'points', asks: false },
+    { pay: 'recharge', asks: true, then: [2, cancelled] },
+    { pay: 'recharge', asks: true, then: [0, cancelled] },
+    { pay: 'recharge', asks: true, then: [4, paid] },
+    { pay: 'recharge', asks: false, then: [5, cancelled] },
+    { pay: 'recharge', asks: false },
+  ]
+  for (const [n, { pay, asks, then }] of steps.entries()) {
+    vi.mocked(confirm).mockClear()
+    startPayment({ subject: pay, repeatable: true, prepare: async () => true, open: () => new Promise(resolve => answers.push(resolve)) })
+    await vi.waitFor(() => expect(answers).toHaveLength(n + 1))
+    expect(vi.mocked(confirm).mock.calls.length, `payment ${n}`).toBe(Number(asks))
+    if (then)
+      answers[then[0]](then[1])
+    await sleep(0)
+  }
 })
 
 it('hands a prepared payment over with its time as text, and none without a time', async () => {

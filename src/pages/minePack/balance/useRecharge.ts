@@ -62,6 +62,8 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
   async function pay(chosen: RechargeChoice) {
     const { chooseRole, $appCode: appCode, $appVersion: appVersion } = store
     const outcome = await start({
+      subject: `recharge ${chooseRole?.id}`,
+      repeatable: true,
       prepare: () => api.createRechargeOrder({ ...rechargeOf(chosen), restaurantCode: chooseRole?.id, payType: WECHAT_PAY, appCode, appVersion }),
       open: payWeixin,
     })
