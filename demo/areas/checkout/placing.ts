@@ -32,7 +32,7 @@ export function createOrder(ask: Ask) {
   need(ask.data, 'bookPrice', 'totalPrice', 'deliveryPrice', 'payType', 'productAddDtoList', 'deliveryAddDto', 'receiveGoodAddDto')
   const request = ask.data as OrderRequest
   const { deliveryDate, beginTime, endTime, lackGoodName, isDeliverySaleNote, warehouseCode, warehouseName } = request.deliveryAddDto
-  need(request.deliveryAddDto, 'deliveryDate', 'beginTime', 'endTime', 'lackGoodStyle')
+  need(request.deliveryAddDto, 'deliveryDate', 'beginTime', 'endTime')
   need(request.receiveGoodAddDto, 'receiveTel', 'receiveAdress')
   if (dayjs(deliveryDate).isBefore(world.now(), 'day'))
     throw new Refusal('送达时间已过，请重新选择')

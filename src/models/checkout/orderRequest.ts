@@ -30,7 +30,8 @@ export interface StockOutOption {
 export interface OrderChoices {
   role: ChosenRole
   slot: DeliverySlot
-  stockOut: StockOutOption
+  /** None where the backend offers none. */
+  stockOut?: StockOutOption
   deliveryNote: number
   orderType: number
   payType: PayTypeCode
@@ -124,8 +125,8 @@ function deliveryRecord({ role, slot, stockOut, deliveryNote, payType }: OrderCh
     deliveryName: '电子配送单',
     deliveryId: 1,
     ...slot,
-    lackGoodStyle: stockOut.id,
-    lackGoodName: stockOut.name,
+    lackGoodStyle: stockOut?.id,
+    lackGoodName: stockOut?.name,
     ...isPersonal(role) && { warehouseCode: role.warehouseCode, warehouseName: role.warehouseName },
   }
 }

@@ -126,6 +126,14 @@ test('what fails again is told: without the fee the next tap orders, without the
   await expect.poll(() => backend.calls('addOrder')).toMatchObject([{ deliveryAddDto: { lackGoodName: '电话沟通' } }])
 })
 
+test('a shop orders also while the backend offers no stock-out choices', async ({ page, backend }) => {
+  await backend.trouble({ name: 'set_stockout', times: Infinity, body: { code: 0, data: null } })
+  await checkOut(page, backend, buyers.shop, TOMATOES)
+  await expect(row(page, '如遇缺货')).toHaveCount(0)
+  await button(page, '提交订单').tap()
+  await expect.poll(() => placedOrders(backend)).toHaveLength(1)
+})
+
 test('a tap on the balance waits for its record, and the order for both', async ({ page, backend }) => {
   const letGo = await backend.hold('getRestAccount')
   const atRest = checkOut(page, backend, buyers.shop, TOMATOES)

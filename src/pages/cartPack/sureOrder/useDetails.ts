@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { noneYet } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
 import { deliverTo } from '@/models/account/address'
@@ -20,7 +21,7 @@ export function useDetails() {
   const message = ref('')
 
   const stockOuts = useLoad(async () => {
-    const options = await api.set_stockout()
+    const options = await api.set_stockout().catch(noneYet)
     // A stored choice that is no longer offered makes the buyer choose anew.
     chooseStockOut((store.outStockIndex ?? -1) >= options.length ? undefined : 0)
     return options

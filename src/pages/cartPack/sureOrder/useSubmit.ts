@@ -75,7 +75,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
   function refusalOf(): string | undefined {
     if (!store.chooseRole?.receiveTel)
       return '抱歉，请选择收货地址'
-    if (!details.stockOut)
+    if (!details.stockOut && details.stockOutOptions.length)
       return '请选择如遇缺货'
     if (!slot())
       return delivery.byText ? '送达时间不能为空！' : '请选择送达时间'
@@ -162,7 +162,7 @@ export function useSubmit({ state, sent, details, delivery, pay, readiness }: Pa
     return orderRequest(state.value, {
       role: store.chooseRole!,
       slot: slot()!,
-      stockOut: stockOut!,
+      stockOut,
       deliveryNote,
       orderType,
       message,
