@@ -49,4 +49,6 @@ test('with the IM service\'s own SDK a phone asks, sends a photo, and asks again
   phone.takeCall()
   await ask(page, '多少钱')
   await expect.poll(() => im.sent().at(-1).MsgBody).toMatchObject([{ MsgContent: { Text: '多少钱' } }])
+  im.say({ vchat: 1, kind: 'end', content: '三元。' })
+  await expect(answers(page).first()).toContainText('三元。')
 })

@@ -1,14 +1,13 @@
 import type { ChatClient, ChatPush, ChatRequest, ImReadyReason, Unsubscribe } from '@/models/chat/wire/contract'
 import type { ImMessageEvent } from '@/models/chat/wire/imMessage'
 import { completion, deskContext, REPLACED, TRANSPORT_STATE, vchatPayload } from '@/models/chat/wire/contract'
-import { conversationOf } from '@/models/chat/wire/imMessage'
-import { growingOf, isVchatEnd, pushOf } from '@/models/chat/wire/imPush'
-import { textOf } from '@/models/common/json'
+import { growingOf, isAnswer, pushOf } from '@/models/chat/wire/imPush'
 import { activateSession } from '../im/deskSignals'
 import { initGlobalIM, onImMessage, onImReadyChange, waitImReady } from '../im/imGlobal'
 import { sendAudio, sendCustom, sendImage, sendText, setConversationId } from '../im/sending'
 import { timUtil, warn } from '../im/timUtil'
-import { ImAnswer } from './imAnswer'
+import { ImQuestion } from './imQuestion'
+import { ImRepetitions } from './imRepetitions'
 import { StatefulClient } from './statefulClient'
 
 /** A question that the user has given up isn't answered any more after this time. */
@@ -16,48 +15,47 @@ const ANSWERED_WITHIN = 5 * 60_000
 /** How soon another answer must follow one that may have been the awaited one. */
 const PATIENCE = 8000
 
-/** Uses the app's IM connection. Only the newest request waits for an answer. */
+/**
+ * Uses the app's IM connection. No message tells which question it answers, and the service also answers those that the user has given up. So answers are taken in the order of asking (`questionsFor`), and the question's `state` tells what becomes of its answer.
+ */
 export class IMChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: true, fileList: true }
-  private pending?: ImAnswer
-  /** Questions that the user has stopped, left or replaced, oldest first. No message tells which question it answers: they are taken to be answered in the order of asking. */
-  private givenUp: ImAnswer[] = []
+  private last?: ImQuestion
+  /** The questions whose answers are due or still growing, oldest first. */
+  private open: ImQuestion[] = []
+  /** The conversations of all questions so far. An answer that names another one may have given the last question's a new id. */
+  private readonly asked = new Set<string>()
+  private readonly repetitions = new ImRepetitions()
   private patience?: ReturnType<typeof setTimeout>
   private bridge?: Unsubscribe[]
   private lastError: ImReadyReason | null = null
-  /** The conversations of all requests so far: an answer in one of them doesn't belong to another. */
-  private readonly asked = new Set<string>()
-  /** Streams that are over for the app, though the service may update them still. */
-  private readonly endedStreams = new Set<string>()
-  /** The texts of growing streams: the last update may come without one. */
-  private readonly streaming = new Map<string, string>()
-  /** The texts of the last streamed answers, which the service repeats as one message for the history. Two may have come at the same time. */
-  private lastStreamed: string[] = []
 
   getImErrorInfo = () => this.lastError
 
   sendMessage(request: ChatRequest) {
     this.listen()
-    this.giveUp(true)?.fail(REPLACED)
-    this.givenUp.forEach(former => former.giveWay(request.conversationId))
-    const pending = this.pending = new ImAnswer(request)
-    this.asked.add(pending.conversationId)
-    this.transmit(pending).catch(error => pending.fail(error))
-    return pending.result
+    this.last?.fail(REPLACED)
+    this.last?.giveUp('stopped')
+    const question = this.last = new ImQuestion(request)
+    this.asked.add(question.conversationId)
+    this.transmit(question).catch((error) => {
+      question.fail(error)
+      this.forget(question)
+    })
+    return question.result
   }
 
   close() {
-    this.pending?.streamIds.forEach(id => id && this.endedStreams.add(id))
-    this.pending?.abandon()
-    this.pending = undefined
+    this.last?.abandon()
+    this.forget(this.last)
   }
 
   leave() {
-    this.giveUp(false)?.abandon()
+    this.last?.giveUp('left')
   }
 
   stop() {
-    this.giveUp(true)?.abandon()
+    this.last?.giveUp('stopped')
   }
 
   disconnect() {
@@ -91,98 +89,80 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       this.setState(TRANSPORT_STATE.RECONNECTING)
   }
 
-  private async transmit(pending: ImAnswer) {
-    const { request } = pending
+  private async transmit(question: ImQuestion) {
+    const { request } = question
     // A lost connection may come back soon.
     if (!await waitImReady(30_000))
       throw new Error('IM 未就绪（未登录或 userSig 获取器未注入）')
-    if (!pending.live)
+    if (!question.live)
       return
-    pending.isSent = true
+    if (!request.noStreamWait)
+      this.open.push(question)
     setConversationId(request.conversationId)
     await (timUtil.getChatMode() === 'desk' ? sendToDesk(request) : sendCustom(vchatPayload(request)))
     if (request.noStreamWait)
-      pending.complete()
+      question.complete()
   }
 
-  private giveUp(isUnwanted: boolean): ImAnswer | undefined {
-    const { pending } = this
-    if (pending?.live && pending.isSent && !pending.request.noStreamWait)
-      this.givenUp.push(Object.assign(pending, { isUnwanted }))
-    this.pending = undefined
-    return pending
+  private forget(question?: ImQuestion) {
+    this.open = this.open.filter(each => each !== question)
+    this.repetitions.endStream(question?.streamId)
   }
 
   private take(event: ImMessageEvent) {
-    if (this.isRepetition(event))
+    if (this.repetitions.absorb(event))
       return
-    const { pending } = this
+    this.open = this.open.filter(({ state, askedAt }) => state === 'awaited' || Date.now() < askedAt + ANSWERED_WITHIN)
     const push = pushOf(event)
-    const formers = this.formersIn(push.conversationId)
-    // Whatever the order says, this may be the answer to a question given up: it doesn't act by itself.
-    const isLate = formers.some(({ isDoubtful }) => isDoubtful)
-    push.isLate ||= isLate
-    // A human agent's message never answers a question given up.
-    const former = push.role === 'seat' ? undefined : formers.find(each => each.mayTake(event))
-    if (former?.take(event))
-      return this.passOn(former, push)
-    const named = conversationOf(event.message)
-    const isWaitedFor = pending?.live && !pending.request.noStreamWait && pending.mayTake(event)
-      && (!named || named === pending.conversationId || !this.asked.has(named))
-    if (!isWaitedFor || !pending.take(event, isLate))
-      this.pushListeners.tell(push)
-    if (pending === this.pending && !pending?.live)
-      this.close()
+    const possible = isAnswer(event) ? this.questionsFor(event, push) : []
+    const [question] = possible
+    if (!question)
+      return this.pushListeners.tell({ ...push, isLate: push.isLate || this.last?.state === 'stopped' })
+
+    if (possible.length > 1)
+      possible.forEach(each => each.isDoubtful = true)
+    // It may be a wanted answer: better shown than lost.
+    if (question.state === 'stopped' && possible.some(({ state }) => state !== 'stopped'))
+      question.state = 'left'
+    this.answer(question, event, push)
   }
 
-  /** The questions given up that a message of this conversation may answer; it may name none. */
-  private formersIn(named: string): ImAnswer[] {
-    this.givenUp = this.givenUp.filter(({ startedAt }) => Date.now() < startedAt + ANSWERED_WITHIN)
-    return this.givenUp.filter(({ conversationId }) => !named || named === conversationId)
-  }
-
-  private passOn({ isUnwanted, isDoubtful }: ImAnswer, push: ChatPush) {
-    const { pending } = this
-    const named = push.conversationId
-    // One that names no conversation may answer a newer question in another.
-    if (isUnwanted && (named || !isDoubtful))
-      return
-    const keepsWaiting = pending?.live && !pending.hasBegun && (!named || named === pending.conversationId)
-    this.pushListeners.tell({ ...push, keepsWaiting })
-    if (!keepsWaiting)
-      return
-    clearTimeout(this.patience)
-    this.patience = setTimeout(() => this.endWait(pending), PATIENCE)
-  }
-
-  /** The last answer was the awaited one, then: those to former questions don't come. */
-  private endWait(pending: ImAnswer) {
-    if (pending !== this.pending || pending.hasBegun)
-      return
-    this.givenUp.forEach(former => former.hasEnded ||= !former.streamIds.size)
-    pending.complete(completion())
-  }
-
-  private isRepetition(event: ImMessageEvent): boolean {
+  /** The questions that a message may answer, the likeliest first. */
+  private questionsFor(event: ImMessageEvent, push: ChatPush): ImQuestion[] {
     const growing = growingOf(event)
-    if (growing) {
-      const { id, isFinished } = growing
-      const hasEnded = this.endedStreams.has(id)
-      const text = growing.text || this.streaming.get(id)
-      if (text)
-        this.streaming.set(id, text)
-      if (isFinished && id)
-        this.endedStreams.add(id)
-      if (isFinished && text) {
-        this.lastStreamed = [text, ...this.lastStreamed.slice(0, 1)]
-        this.streaming.delete(id)
-      }
-      return hasEnded
+    const streamed = this.open.filter(({ streamId }) => growing && growing.id === streamId)
+    if (streamed.length)
+      return streamed
+    const named = push.conversationId
+    const possible = this.open.filter(question => question.mayTake(event, push)
+      && (!named || named === question.conversationId || (question.state === 'awaited' && !this.asked.has(named))))
+    const isOverdue = ({ state }: ImQuestion) => Number(state === 'overdue')
+    return possible.sort((a, b) => isOverdue(a) - isOverdue(b))
+  }
+
+  private answer(question: ImQuestion, event: ImMessageEvent, push: ChatPush) {
+    const { state } = question
+    const isNeeded = question.take(event, push)
+    if (isNeeded || state === 'left' || state === 'overdue') {
+      // Only what surely answers the last question may act by itself.
+      const isLate = push.isLate || question.isDoubtful || question !== this.last
+      this.pushListeners.tell({ ...push, isLate, keepsWaiting: state !== 'awaited' })
     }
-    const whole = event.source === 'vchat' && isVchatEnd(event.payload) ? textOf(event.payload.content) : ''
-    const isRepeated = this.lastStreamed.includes(whole)
-    this.lastStreamed = this.lastStreamed.filter(text => text !== whole)
-    return isRepeated
+    if (question.hasEnded)
+      this.forget(question)
+    clearTimeout(this.patience)
+    if (state !== 'awaited')
+      this.patience = setTimeout(() => this.endWait(), PATIENCE)
+  }
+
+  /** Nothing has followed an answer that may have been the awaited one: the others hardly come any more. */
+  private endWait() {
+    const { last } = this
+    const missing = this.open.filter(({ streamId }) => streamId === undefined)
+    if (!last?.live || !last.isDoubtful || !missing.includes(last))
+      return
+    missing.forEach(question => question.state = 'overdue')
+    last.complete(completion())
   }
 }
 

@@ -1,13 +1,8 @@
 import type { ChatCompletion, ChatPiece, ChatRequest } from '@/models/chat/wire/contract'
-import { REPLACED } from '@/models/chat/wire/contract'
 
 /** A request that waits for its answer. It ends once; after that no callback is called. */
 export class Pending {
   live = true
-  /** A part of the answer has arrived. */
-  hasBegun = false
-  /** The answer has ended, or there will be none. */
-  hasEnded = false
   readonly result: Promise<ChatCompletion | undefined>
   private resolve!: (completion?: ChatCompletion) => void
   private reject!: (error: Error) => void
@@ -17,13 +12,11 @@ export class Pending {
   }
 
   deliver(pieces: ChatPiece[] = []) {
-    this.hasBegun ||= pieces.length > 0
     pieces.forEach(piece => this.live && this.request.onMessage?.(piece))
   }
 
   /** Without a completion, the request ends without an answer and no callback is called. */
   complete(completion?: ChatCompletion) {
-    this.hasEnded = true
     if (!this.abandon())
       return
     this.resolve(completion)
@@ -32,7 +25,6 @@ export class Pending {
   }
 
   fail(reason: unknown) {
-    this.hasEnded ||= reason !== REPLACED
     if (!this.abandon())
       return
     const error = reason instanceof Error ? reason : new Error(String(reason))

@@ -124,4 +124,6 @@ test('who comes back after a while without a network sees that the app reconnect
   await expect(chip).toBeHidden()
   await ask(page, '有土豆吗')
   await expect.poll(() => im.sent()).toHaveLength(1)
+  im.say({ vchat: 1, kind: 'end', content: '有，黄心土豆。' })
+  await expect(answers(page)).toContainText('有，黄心土豆。')
 })

@@ -26,8 +26,9 @@ export class ImService {
     const { head, body } = JSON.parse(text)
     const command = head.servcmd.split('.').pop()
     this.packets.push({ command, body })
+    // A reconnection doesn't name the user again.
     if (command === 'wslogin')
-      this.user = head.identifier
+      this.user = head.identifier ?? this.user
     if (command === 'sendmsg' && body.MsgLifeTime !== 0)
       this.kept.push({ ...body, MsgTimeStamp: now(), TinyId: '1' })
     this.transmit(JSON.stringify({ head: { servcmd: head.servcmd, seq: head.seq }, body: { ActionStatus: 'OK', ErrorCode: 0, ...this.answerTo(command, body) } }))

@@ -43,6 +43,9 @@ function fromDesk(type: string, payload: ImMessage['payload'], more: Partial<ImM
   return { ID: 'm1', type, payload, conversationType: 'C2C', from: '@customer_service_account', to: 'U1', flow: 'in', ...more }
 }
 
+const stream = (ID: string, markdown: string, isStreamEnded = false) => fromDesk(ImType.Stream, { markdown, isStreamEnded }, { ID })
+const vchat = (kind: string, content: string) => fromDesk(ImType.Custom, { data: JSON.stringify({ vchat: 1, kind, content }) })
+
 beforeEach(async () => {
   vi.useFakeTimers()
   vi.resetAllMocks()
@@ -183,24 +186,27 @@ it('what was said before the question is no answer to it, however late it comes'
   expect(await result).toMatchObject({ content: '有' })
 })
 
-it('after a stop nothing comes of the answer, in whatever pieces, but a human agent is heard', async () => {
+it('who stops questions in a row sees none of the answers, in whatever pieces, but hears a human agent; nothing acts by itself any more', async () => {
   const client = new IMChatClient()
-  const heard: string[] = []
-  client.onPushMessage(({ content }) => heard.push(content))
-  const vchat = (kind: string, content: string) => fromDesk(ImType.Custom, { data: JSON.stringify({ vchat: 1, kind, content }) })
-  for (const answer of [[vchat('chunk', '土'), vchat('chunk', '豆'), vchat('end', '土豆')], [fromDesk(ImType.Text, { text: '土豆' })]]) {
-    client.sendMessage({ content: '土豆', conversationId: 'c1' })
+  const heard: ChatPush[] = []
+  client.onPushMessage(push => heard.push(push))
+  const text = (words: string, cloudCustomData?: string) => fromDesk(ImType.Text, { text: words }, { cloudCustomData })
+  const answers = [
+    [vchat('chunk', '土'), vchat('chunk', '豆'), vchat('end', '土豆')],
+    // The stream was cut.
+    [stream('s1', '鸡'), vchat('end', '鸡蛋')],
+    [text('大米')],
+  ]
+  for (const _ of answers) {
+    client.sendMessage({ content: '有什么', conversationId: 'c1' })
     await pass(0)
     client.stop()
-    service.events.onReceived([fromDesk(ImType.Text, { text: '我是客服' }, { cloudCustomData: '{"role":"seat"}' }), ...answer, fromDesk(ImType.Text, { text: '退款到账' })])
   }
-  expect(heard).toEqual(['我是客服', '退款到账', '我是客服', '退款到账'])
+  service.events.onReceived([text('我是客服', '{"role":"seat"}'), ...answers.flat(), text('请付款')])
+  expect(heard).toMatchObject([{ content: '我是客服' }, { content: '请付款', isLate: true }])
 })
 
 describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) => {
-  const stream = (ID: string, markdown: string, isStreamEnded = false) => fromDesk(ImType.Stream, { markdown, isStreamEnded }, { ID })
-  const inHistory = (content: string) => fromDesk(ImType.Custom, { data: JSON.stringify({ vchat: 1, kind: 'end', content }) })
-
   async function askAnew() {
     const client = new IMChatClient()
     const [heard, pieces] = [[] as ChatPush[], [] as string[]]
@@ -214,16 +220,26 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
     return { heard, pieces, result, ask }
   }
 
-  it('the next question gets its own answer; the former one\'s is shown beside it, and neither acts by itself', async () => {
-    const { heard, pieces, result } = await askAnew()
+  it('the next question gets its own answer; the former one\'s is shown beside it, and neither acts by itself, but the one after them does', async () => {
+    const { heard, pieces, result, ask } = await askAnew()
     service.events.onReceived([stream('s1', '请付')])
     service.events.onReceived([stream('s2', '四十')])
     service.events.onModified([stream('s1', '请付款', true)])
-    service.events.onReceived([inHistory('请付款')])
+    service.events.onReceived([vchat('end', '请付款')])
     service.events.onModified([stream('s2', '四十二元', true)])
-    service.events.onReceived([inHistory('四十二元')])
+    service.events.onReceived([vchat('end', '四十二元')])
     expect([pieces, await result]).toMatchObject([['四十', '二元'], { content: '四十二元', isLate: true }])
     expect(heard).toMatchObject([{ content: '请付', isLate: true, keepsWaiting: true }, { content: '请付款', isLate: true }])
+    const next = ask('去支付')
+    await pass(0)
+    service.events.onReceived([stream('s3', '请付款', true)])
+    expect(await next).toMatchObject({ content: '请付款', isLate: false })
+  })
+
+  it('the rest of an answer that was cut isn\'t taken for the next question\'s', async () => {
+    const { heard, result } = await askAnew()
+    service.events.onReceived([stream('s1', '请付'), vchat('end', '请付款'), vchat('end', '四十二元')])
+    expect([heard, await result]).toMatchObject([[{ content: '请付' }, { content: '请付款', isLate: true }], { content: '四十二元' }])
   })
 
   it('the next question doesn\'t wait for ever when the former one is never answered', async () => {

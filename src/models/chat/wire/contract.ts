@@ -83,7 +83,7 @@ export interface ChatPush {
   id?: string
   /** The message arrived long after it was sent, or may answer a question that the user has given up: it starts no payment or call and opens no page by itself. */
   isLate?: boolean
-  /** The answer to the last question is still awaited. */
+  /** It answers a question that the user has given up, and ends no wait. */
   keepsWaiting?: boolean
   type: string
   content: string

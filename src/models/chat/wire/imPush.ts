@@ -33,8 +33,11 @@ const LATE = 10_000
 /** The desk's answers that the assistant has no card for. */
 const UNSHOWN = ['branches', 'form', 'transferConfirm', 'taskCollect', 'rateLimit']
 
-export function isUnshownAnswer({ source, payload }: ImMessageEvent): boolean {
-  return source === 'desk' && UNSHOWN.includes(payload.kind)
+/** Whether a message may answer a question, wholly or in part. */
+export function isAnswer({ source, payload }: ImMessageEvent): boolean {
+  return source === 'desk'
+    ? ['markdown', 'sessionEnd', ...UNSHOWN].includes(payload.kind)
+    : source === 'stream' || source === 'vchat' || (source === 'text' && payload !== '')
 }
 
 /** An IM message for which no request waits. */
