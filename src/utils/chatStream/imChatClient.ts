@@ -15,15 +15,13 @@ const ANSWERED_WITHIN = 5 * 60_000
 /** How soon another answer must follow one that may have been the awaited one. */
 const PATIENCE = 8000
 
-/**
- * Uses the app's IM connection. No message tells which question it answers, and the service also answers those that the user has given up. So answers are taken in the order of asking (`questionsFor`), and the question's `state` tells what becomes of its answer.
- */
+/** Uses the app's IM connection. No message tells which question it answers, and the service also answers those that the user has given up: `questionsFor` finds the question, and its `state` tells what becomes of the answer. */
 export class IMChatClient extends StatefulClient implements ChatClient {
   readonly carries = { audio: true, fileList: true }
   private last?: ImQuestion
   /** The questions whose answers are due or still growing, oldest first. */
   private open: ImQuestion[] = []
-  /** The conversations of all questions so far. An answer that names another one may have given the last question's a new id. */
+  /** The conversations of all questions so far. The last question's answer may name its own anew, but none of the others. */
   private readonly asked = new Set<string>()
   private readonly repetitions = new ImRepetitions()
   private patience?: ReturnType<typeof setTimeout>
@@ -116,6 +114,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     const push = pushOf(event)
     const possible = isAnswer(event) ? this.questionsFor(event, push) : []
     const [question] = possible
+    // After a stop, nothing acts by itself until the next question.
     if (!question)
       return this.pushListeners.tell({ ...push, isLate: push.isLate || this.last?.state === 'stopped' })
 
@@ -127,7 +126,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     this.answer(question, event, push)
   }
 
-  /** The questions that a message may answer, the likeliest first. */
+  /** The questions that a message may answer, the likeliest first. The service answers in the order of asking. */
   private questionsFor(event: ImMessageEvent, push: ChatPush): ImQuestion[] {
     const growing = growingOf(event)
     const streamed = this.open.filter(({ streamId }) => growing && growing.id === streamId)
