@@ -33,6 +33,11 @@ export function canRecord(): boolean {
   return onPhone || (typeof MediaRecorder === 'function' && Boolean(navigator.mediaDevices))
 }
 
+/** Whether the user lets the app hear. A browser asks by itself. */
+export function mayRecord(): boolean {
+  return !onPhone || uni.getAppAuthorizeSetting().microphoneAuthorized === 'authorized'
+}
+
 /** Starts the microphone; the system asks for its permission by itself. */
 export function startRecording(settings: RecordSettings = {}): Take {
   return onPhone ? recordOnPhone(settings) : recordInBrowser(settings)

@@ -1,3 +1,4 @@
+import type { Phone } from './shell'
 import { Buffer } from 'node:buffer'
 import { sleep } from '../../src/models/common/throttle'
 import { OrderState } from '../../src/models/order/order'
@@ -35,18 +36,43 @@ for (const { name, system, position, reading } of [
   })
 }
 
-test('after a failed recording the next one is made', async ({ phone, request }) => {
-  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+/** Opens the assistant's hold-to-talk button; the function sends it a touch. */
+async function openVoiceInput(phone: Phone) {
   await phone.run(`uni.reLaunch({ url: '/pages/chat/vchat' })`)
   await expect.poll(() => phone.route).toBe('/pages/chat/vchat')
   const view = await phone.view()
   await view.getByLabel('语音输入').tap()
+  const touches = [{ identifier: 0, clientX: 200, clientY: 760 }]
+  return (event: string) => view.locator('.hold').dispatchEvent(event, { touches, changedTouches: touches })
+}
+
+test('after a failed recording the next one is made', async ({ phone, request }) => {
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  const touch = await openVoiceInput(phone)
   for (const recordings of [1, 2]) {
-    const touches = [{ identifier: 0, clientX: 200, clientY: 760 }]
-    await view.locator('.hold').dispatchEvent('touchstart', { touches, changedTouches: touches })
+    await touch('touchstart')
     await expect.poll(() => phone.said.filter(text => text === '录音失败，请重试')).toHaveLength(recordings)
     expect(phone.recorder.recordings).toBe(recordings)
   }
+})
+
+test('Android asks for the microphone while the finger holds the button: no message is lost, and the next press records', async ({ phone, request }) => {
+  phone.services.microphone = 'denied'
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  const touch = await openVoiceInput(phone)
+  await phone.rest()
+  phone.said.length = 0
+  for (const answer of [1, 0]) {
+    // To answer, the finger leaves the button.
+    phone.choose = () => touch('touchcancel').then(() => answer)
+    await touch('touchstart')
+    await phone.rest()
+  }
+  expect(phone.said).toEqual(['android.permission.RECORD_AUDIO', 'android.permission.RECORD_AUDIO'])
+  expect(phone.recorder.recordings).toBe(0)
+
+  await touch('touchstart')
+  await expect.poll(() => phone.recorder.recordings).toBe(1)
 })
 
 test('the version that counts is that of the running code; a whole app is installed by the system, and can be asked for again', async ({ phone, backend, request }) => {

@@ -9,11 +9,14 @@ export class Services implements Device {
   /** Whether the user lets the app know the position. An iPhone asks during the first search, whose time runs meanwhile. */
   position: 'authorized' | 'not determined' = 'authorized'
 
+  /** Whether the user lets the app hear. Android says "denied" before it has asked, too. */
+  microphone: 'authorized' | 'denied' = 'authorized'
+
   constructor(private readonly phone: Phone) {}
 
   readonly modules = {
     plus: {
-      getAppAuthorizeSetting: () => ({ locationAuthorized: this.position }),
+      getAppAuthorizeSetting: () => ({ locationAuthorized: this.position, microphoneAuthorized: this.microphone }),
     },
   }
 

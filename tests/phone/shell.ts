@@ -32,6 +32,8 @@ const SHARED = [
   ...['window', 'document', 'self', 'location', 'navigator', 'localStorage', 'fetch', 'XMLHttpRequest', 'WebSocket'],
 ]
 
+const MICROPHONE = 'android.permission.RECORD_AUDIO'
+
 export class Phone {
   /** For an iPhone, set this before the start. */
   system: 'Android' | 'iOS' = 'Android'
@@ -48,10 +50,12 @@ export class Phone {
   /** Answers a dialog, an action sheet or a question for a permission with the index of a button, at once or later; without an answer it stays open. */
   choose: (texts: string[]) => number | undefined | Promise<number> = () => undefined
 
-  /** The microphone: each recording fails. */
+  /** The microphone: each recording fails. One without the permission has the user asked for it, and is stopped meanwhile. */
   readonly recorder = {
     recordings: 0,
     record: (_: unknown, __: Listener, failed: Listener) => {
+      if (this.services.microphone === 'denied')
+        return this.askForPermissions([MICROPHONE], () => {})
       this.recorder.recordings++
       setTimeout(this.guarded(failed), 0, { message: 'microphone is busy' })
     },
@@ -166,6 +170,14 @@ export class Phone {
       this.after(0, () => answer(index))
   }
 
+  private askForPermissions(names: string[], answer: (isGiven: boolean) => void) {
+    return this.ask(names, (index) => {
+      if (!index && names.includes(MICROPHONE))
+        this.services.microphone = 'authorized'
+      answer(!index)
+    })
+  }
+
   after(wait: number, work: () => void) {
     this.timers.add(setTimeout(this.guarded(work), wait))
   }
@@ -265,7 +277,7 @@ export class Phone {
           if (!asked.length)
             answer({})
           else if (names.join() !== 'android.permission.ACCESS_FINE_LOCATION')
-            this.ask(asked, index => answer(index ? { deniedPresent: asked } : { granted: asked }))
+            this.askForPermissions(asked, isGiven => answer(isGiven ? { granted: asked } : { deniedPresent: asked }))
         },
       },
       ios: { importClass: () => ({ sharedApplication: () => ({ applicationIconBadgeNumber: () => 0 }) }) },

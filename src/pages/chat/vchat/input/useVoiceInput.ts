@@ -2,7 +2,8 @@ import type { Recorded, Take } from '@/platform/recorder'
 import { onScopeDispose, ref } from 'vue'
 import { useAssistant } from '@/mixins/chat/vchatMixin'
 import { toast } from '@/platform/dialogs'
-import { canRecord, startRecording } from '@/platform/recorder'
+import { canRecord, mayRecord, startRecording } from '@/platform/recorder'
+import { requestPermissions } from '@/store/permissions'
 
 const SETTINGS = { duration: 60_000, format: 'wav', sampleRate: 16_000, numberOfChannels: 1, encodeBitRate: 48_000 } as const
 const SHORTEST = 1000
@@ -21,14 +22,19 @@ export function useVoiceInput() {
   const { sending, readAloud } = useAssistant()
   const isRecording = ref(false)
   let press: Press | undefined
+  let isHeld = false
   let isGone = false
 
-  function startVoiceRecord() {
+  async function startVoiceRecord() {
     if (press || !sending.canAsk())
       return
+    isHeld = true
     readAloud.stopVoicePlay()
     if (!canRecord())
       return toast('当前环境不支持录音')
+    // While the system asks for the permission, the finger has left the button.
+    if (!mayRecord() && (await requestPermissions('RECORD_AUDIO') !== 1 || !isHeld || press))
+      return
     try {
       press = { take: startRecording(SETTINGS), since: Date.now(), isDiscarded: false }
     }
@@ -60,14 +66,15 @@ export function useVoiceInput() {
   }
 
   function discard(why: string) {
-    if (!press)
-      return
-    press.isDiscarded = true
+    if (press) {
+      press.isDiscarded = true
+      toast(why)
+    }
     stop()
-    toast(why)
   }
 
   function stop() {
+    isHeld = false
     press?.take.stop()
     press = undefined
     isRecording.value = false
