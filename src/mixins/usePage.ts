@@ -2,7 +2,7 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose, ref } from 'vue'
 import { sleep } from '@/models/common/throttle'
 import { app } from '@/platform/runtime'
-import { goBack } from '@/utils/navigation'
+import { goBack, isLeaving } from '@/utils/navigation'
 
 export type GoOn = ReturnType<typeof usePage>['goOn']
 
@@ -35,9 +35,9 @@ export function usePage() {
 
   const isInFront = () => isOpen && isShown
 
-  /** Goes on after a wait: nothing happens once the user has gone elsewhere. */
+  /** Goes on after a wait: nothing happens once the user has gone elsewhere, or is on the way there. */
   function goOn<T>(step: () => T): T | undefined {
-    return isInFront() ? step() : undefined
+    return isInFront() && !isLeaving() ? step() : undefined
   }
 
   /** Ends the page when its work is done: after a delay if a message is to be read first, and below another page once the user comes back to it. */

@@ -11,26 +11,45 @@ import { ofPhone } from '@/store/stored'
 /** No page takes so long to open: what hasn't opened by then holds up nothing more. */
 const STEP_LIMIT = 10_000
 
+/** The latest step to another page that is still on its way, and the page that it leaves. */
+let latest: { name: string, url: unknown, from: unknown, end: Promise<unknown> } | undefined
+
 /**
  * While a phone opens a page, its runtime takes one further step and drops the next without a word. So each step waits
- * for the one before; a second tap on the way to the same page is none.
+ * for the one before; a second one to the same page is none, and neither is a tap on a page that is being covered.
  */
 export function queueSteps() {
   if (!onPhone)
     return
-  let latest: { name: string, url: unknown, end: Promise<unknown> } | undefined
+  /** The page whose event is being handled; none while the app takes a step by itself. */
+  let touched: string | undefined
+  UniServiceJSBridge.subscribe('vdSync', (_, page) => {
+    touched = page
+    Promise.resolve().then(() => touched = undefined)
+  })
+  function isTapInVain() {
+    const page = getCurrentPages().find((page: any) => String(page.$page.id) === touched)
+    return page !== undefined && (page !== currentPage() || isLeaving())
+  }
   function queue(name: string, options: UniNamespace.NavigateToOptions) {
     const before = latest
     const { url, complete } = options
-    if (before?.name === name && before.url === url)
+    if ((before?.name === name && before.url === url) || isTapInVain())
       return false
     const opened = new Promise(resolve => options.complete = result => resolve(complete?.(result)))
-    const step = latest = { name, url, end: Promise.race([opened, sleep(STEP_LIMIT)]) }
+    const step = latest = { name, url, from: currentPage(), end: Promise.race([opened, sleep(STEP_LIMIT)]) }
     step.end.then(() => latest = latest === step ? undefined : latest)
     return before?.end.then(() => options)
   }
   for (const name of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
     uni.addInterceptor(name, { invoke: (options: UniNamespace.NavigateToOptions) => queue(name, options) })
+  // Who comes straight back can tap again at once.
+  uni.addInterceptor('navigateBack', { invoke: () => void (latest && (latest.from = undefined)) })
+}
+
+/** Whether another page is about to take the place of the one on top. */
+export function isLeaving(): boolean {
+  return latest !== undefined && latest.from === currentPage()
 }
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */

@@ -1,6 +1,7 @@
 import type { APIRequestContext } from '@playwright/test'
 import type { Phone } from './shell'
 import { sleep } from '../../src/models/common/throttle'
+import { buyers, fillCart } from '../app/checkout/support'
 import { expect, sessionOf, test } from './support'
 
 /** Opens a page on top of the home page. */
@@ -32,6 +33,34 @@ test('each page that is asked for while another one opens is opened too; a secon
   phone.run(`['redirectTo', 'reLaunch'].forEach(step => uni[step]({ url: '/pages/login/login' }))`)
   await expect.poll(pages).toBe('login')
 })
+
+for (const isLate of [false, true]) {
+  test(`taps on a page count for nothing once another one ${isLate ? 'waits for its web view' : 'comes'}; those on the new page do`, async ({ phone, context, backend, request }) => {
+    let views = 0
+    let lift!: () => void
+    const tapped = new Promise<void>(resolve => lift = resolve)
+    // The third view is the first that opens above the cart.
+    await context.route('file:///**/*.html', async (route) => {
+      if (isLate && ++views > 2)
+        await tapped
+      await route.fallback()
+    })
+    fillCart(backend, buyers.shop, { 普罗旺斯西红柿: 25, 小青菜: 25 })
+    const cart = await open(phone, request, buyers.shop.mobile, '/pages/cart/cart')
+    await cart.getByText('全选').tap()
+    await expect(cart.getByText('去结算(50)')).toBeVisible()
+    if (!isLate)
+      await phone.rest()
+    for (const part of [cart.locator('.name').first(), cart.locator('.name').nth(1), cart.locator('.settle')])
+      await part.tap()
+    await expect.poll(async () => (await backend.calls('validPage')).filter(({ search }) => search.shoppingCartIdList)).toHaveLength(1)
+    lift()
+    await expect.poll(() => phone.route).toBe('/pages/goodsModule/goodsInfo')
+    await (await phone.view()).locator('.entry', { hasText: '购物车' }).tap()
+    await phone.rest()
+    expect(phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')).toBe('index,cart,goodsInfo,cart')
+  })
+}
 
 test('a success that closes its page is told on the page below', async ({ phone, request }) => {
   const form = await open(phone, request, '13800000005', '/pages/supplier/qualificationManage?id=501&areaCode=520100')
