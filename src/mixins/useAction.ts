@@ -15,10 +15,14 @@ export interface ActionOptions<T> {
   refused?: string
   /** Runs after a success; until it has ended, further taps are ignored. */
   after?: (result: T) => unknown
+  /** The row leaves its list: a tap that follows at once was still meant for it, not for the one that takes its place. */
+  leaves?: boolean
 }
 
 /** Milliseconds after which an action may seem dead to the user. */
 const SLOW = 3000
+/** Milliseconds in which nobody can have seen that another row has taken the place. */
+const UNSEEN = 500
 
 export type Run = ReturnType<typeof useAction>['run']
 
@@ -26,8 +30,11 @@ export type Run = ReturnType<typeof useAction>['run']
 export function useAction() {
   const busy = ref(false)
   let since = 0
+  let free = 0
 
   async function run<T>(action: () => Promise<T> | T, options: ActionOptions<T> = {}): Promise<T | undefined> {
+    if (Date.now() < free)
+      return undefined
     if (busy.value) {
       if (Date.now() > since + SLOW)
         toast('正在处理，请稍候')
@@ -42,7 +49,12 @@ export function useAction() {
     const end = beginWrite({ isCovered: options.loading !== undefined })
     since = Date.now()
     try {
-      return !options.ask || await agrees(options.ask) ? await perform(action, options) : undefined
+      if (options.ask && !await agrees(options.ask))
+        return undefined
+      const result = await perform(action, options)
+      if (options.leaves)
+        free = Date.now() + UNSEEN
+      return result
     }
     catch (error) {
       noteLoss(error)

@@ -1,8 +1,9 @@
 import { normsOnSale } from '../../../demo/areas/supplierMarketing/norms'
+import { templatesOf } from '../../../demo/areas/supplierMarketing/templates'
 import { buyers, cashier, checkOut, placedOrders, row } from '../checkout/support'
 import { agree, button, field, press } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 import { couponCard, publishCoupon, takeCoupon } from './support'
 
 test('a published coupon is received and used by a buyer, and its order is in the use records', async ({ page, backend }) => {
@@ -47,4 +48,20 @@ test('a template that has not loaded cannot be saved, and swapped amounts have t
   await press(page, '确定')
   await expect(page.locator('.template-card:visible')).toHaveText([/开业酬宾券/])
   expect(await backend.calls('coupons_template_supplierSaveCoupons')).toMatchObject([{ id: expect.any(Number), price: 1000 }])
+})
+
+test('a quick second tap on a coupon doesn\'t reach the one that has moved up to its place', async ({ page, backend }) => {
+  const templates = templatesOf(backend.world, 501)
+  const stopped = templates.at(-1)!
+  templates.push({ ...stopped, id: backend.world.nextId(), couponsName: '老客回馈券' })
+  await openAsSupplier(page, backend, '/pages/supplier/settingCoupons')
+  await page.getByText('已停用(2)').click()
+  const enable = button(page, '重新启用')
+  await expect(enable).toHaveCount(2)
+  await page.clock.setFixedTime(Date.now())
+  await enable.first().click()
+  await expect(enable).toHaveCount(1)
+  await enable.click()
+  await rest(page)
+  expect(await backend.calls('coupons_template_changePublishState')).toMatchObject([{ id: String(stopped.id) }])
 })
