@@ -25,7 +25,7 @@ export function usePrintedLines(printed: Parameters<typeof printedLines.add>[0])
 }
 
 /** Runs whenever printed labels have been reported, also those of a page that was left. */
-export function usePrintedLabels(reported: () => unknown) {
+export function usePrintedLabels(reported: Parameters<typeof printedLabels.add>[0]) {
   onScopeDispose(printedLabels.add(reported))
 }
 

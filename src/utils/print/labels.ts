@@ -4,6 +4,7 @@ import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry, PrintResult } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
+import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { Listeners } from '@/models/common/listeners'
 import { sleep } from '@/models/common/throttle'
@@ -100,8 +101,8 @@ type VoucherIds = PrintCountEntry['voucherId'][]
 /** Labels of these order lines have come out; the backend doesn't know it yet. */
 export const printedLines = new Listeners<[VoucherIds]>()
 
-/** Labels have been reported as printed; the page that printed them may be closed by then. */
-export const printedLabels = new Listeners<[]>()
+/** Labels of these order lines have been reported as printed; the page that printed them may be closed by then. */
+export const printedLabels = new Listeners<[VoucherIds]>()
 
 const reports = new Set<VoucherIds>()
 
@@ -116,11 +117,20 @@ export async function reportPrinted(printCountList: PrintCountEntry[]) {
   try {
     await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
   }
+  catch (error) {
+    const { isEmpty, isLost } = failedCall(error)
+    if (voucherIds.length && !isEmpty && !isLost) {
+      // The toast that this replaces reads as if the print had failed.
+      uni.hideToast()
+      notice('已打印的标签未能登记，可能仍显示为待打印。请先核对，以免重复打印')
+    }
+    throw error
+  }
   finally {
     reports.delete(voucherIds)
   }
   if (voucherIds.length)
-    printedLabels.tell()
+    printedLabels.tell(voucherIds)
 }
 
 interface SingleLabel {

@@ -3,8 +3,9 @@ import type { PrintCountEntry } from '../../../src/models/print/result'
 import type { Backend } from '../support'
 import process from 'node:process'
 import { cancelOrder } from '../../../demo/areas/order/world'
-import { printerStateOf, vouchersOf } from '../../../demo/areas/supplierLabels/world'
+import { isWeighed, printerStateOf, vouchersOf } from '../../../demo/areas/supplierLabels/world'
 import { repliesOf } from '../../../demo/areas/supplierOrders/world'
+import { LabelSide } from '../../../src/models/supplier/printing/labelFilter'
 import { PrinterState } from '../../../src/models/supplier/printing/printList'
 import { button } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
@@ -161,18 +162,62 @@ test('while a report is slow, its line is not offered again, new ticks stay, and
   await expect(lineOf(page, second.order.bookCode)).toBeVisible(PRINTING)
 })
 
-test('a printed line is not offered once more when the answer to its report is lost', async ({ page, backend }) => {
-  const [line] = mushrooms(backend)
-  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+for (const { answer, trouble, message } of [
+  { answer: 'is lost', trouble: { lost: true }, message: '请先核对' },
+  { answer: 'is a refusal', trouble: { body: { code: 500, desc: '系统繁忙' } }, message: '已打印的标签未能登记' },
+]) {
+  test(`a printed line is not offered once more when the answer to its report ${answer}`, async ({ page, backend }) => {
+    const [line] = mushrooms(backend)
+    repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+    await open(page, backend)
+    await connectPrinter(page)
+    await search(page, '鲜香菇')
+    await page.getByText('展开所有订单').tap()
+    await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
+    await backend.trouble({ name: REPORT, ...trouble })
+    await startBatch(page, backend)
+    await expect(page.locator('uni-modal')).toContainText(message, PRINTING)
+    await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
+  })
+}
+
+test('after a print, the products below stay unfolded, with the ticks that were set meanwhile', async ({ page, backend }) => {
+  const waiting = vouchersOf(backend.world, 501).filter(voucher => voucher.side === LabelSide.Shops && !isWeighed(voucher.line) && printerStateOf(voucher) === PrinterState.ToPrint)
+  const { order } = waiting.find((voucher, n) => voucher.order === waiting[n + 1]?.order)!
+  const products = page.locator('.print-card')
+  await open(page, backend)
+  await connectPrinter(page)
+  await page.locator('.search-field input').fill(order.bookCode)
+  await page.locator('.search-field input').press('Enter')
+  const count = waiting.filter(voucher => voucher.order === order).length
+  await expect(products).toHaveCount(count)
+  for (const n of [0, 1])
+    await products.nth(n).getByText('展开所有订单').tap()
+  const records = await backend.hold(FETCH, 1)
+  await button(products.first(), '打印标签').tap()
+  await products.nth(1).getByText('订单序号').tap()
+  records()
+  await expect(products).toHaveCount(count - 1, PRINTING)
+  await expect(products.first().getByText('订单序号')).toBeVisible()
+  await expect(page.locator('.u-foot-bar')).toContainText('共1种商品')
+})
+
+test('a line whose report is late reaches the printed tab, also when another one was reprinted there', async ({ page, backend }) => {
+  const [line, earlier] = mushrooms(backend)
+  earlier.labelling.printed = earlier.copies
   await open(page, backend)
   await connectPrinter(page)
   await search(page, '鲜香菇')
   await page.getByText('展开所有订单').tap()
-  await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
-  await backend.trouble({ name: REPORT, lost: true })
-  await startBatch(page, backend)
-  await expect(page.locator('uni-modal')).toContainText('请先核对', PRINTING)
-  await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
+  const answer = await backend.hold(REPORT, 1)
+  await button(lineOf(page, line.order.bookCode), '打印标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  await page.locator('.state-tabs').getByText('已打印').tap()
+  await page.getByText('展开所有订单').tap()
+  await button(lineOf(page, earlier.order.bookCode), '补打标签').tap()
+  await button(page, '关闭弹窗').tap(PRINTING)
+  answer()
+  await expect(lineOf(page, line.order.bookCode)).toBeVisible()
 })
 
 test('a batch whose page is left goes on, in sight of the page when it is opened again', async ({ page, backend }) => {

@@ -80,8 +80,14 @@ export function linesOf({ normList }: PrintProduct): PrintLine[] {
   return (normList ?? []).flatMap(norm => norm.bookDetailList ?? [])
 }
 
+export type VoucherIds = (PrintLine['voucherId'] | null | undefined)[]
+
+export function hasLines(products: PrintProduct[], voucherIds: VoucherIds): boolean {
+  return products.flatMap(linesOf).some(line => voucherIds.some(id => sameCode(id, line.voucherId)))
+}
+
 /** Products that have none of these lines stay the same records. */
-export function withoutLines(products: PrintProduct[], voucherIds: (number | null | undefined)[]): PrintProduct[] {
+export function withoutLines(products: PrintProduct[], voucherIds: VoucherIds): PrintProduct[] {
   const stays = (line: PrintLine) => !voucherIds.some(id => sameCode(id, line.voucherId))
   return products.map(product => linesOf(product).every(stays)
     ? product

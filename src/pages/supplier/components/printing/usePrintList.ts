@@ -7,7 +7,7 @@ import { usePrintedLabels, usePrintedLines } from '@/mixins/print/usePrintPage'
 import { useLoad } from '@/mixins/useLoad'
 import { usePagedList } from '@/mixins/usePagedList'
 import { filterAsSent } from '@/models/supplier/printing/labelFilter'
-import { PrinterState, withCopies, withoutLines } from '@/models/supplier/printing/printList'
+import { hasLines, PrinterState, withCopies, withoutLines } from '@/models/supplier/printing/printList'
 import { linesUnderReport } from '@/utils/print/labels'
 
 interface Source {
@@ -28,7 +28,7 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
     const page = await fetchPage({ current, size, search: asked })
     const records = (page.records ?? []).map(product => withCopies(product, asked.printerState))
     return { ...page, records: asked.printerState === PrinterState.ToPrint ? withoutLines(records, linesUnderReport()) : records }
-  }, { query, loadOn: 'mount' })
+  }, { query, loadOn: 'mount', key: 'productId' })
 
   const counting = useLoad(() => ifEmpty(fetchCounts(search.value), {}), { query, loadOn: 'show' })
   /** The tabs keep their figures until new ones are there. */
@@ -38,17 +38,15 @@ export function usePrintList({ supplierId, filter, fetchPage, fetchCounts }: Sou
   const getCount = () => counting.load()
   const refreshData = () => Promise.all([products.reload({ clear: true }), getCount()])
 
-  /** Whether the last labels were for lines that this tab already shows as printed. */
-  let reprinted = false
   usePrintedLines((voucherIds) => {
-    const shown = products.records.value
-    const left = withoutLines(shown, voucherIds)
-    reprinted = tab.value === PrinterState.Printed && left.some((product, n) => product !== shown[n])
     if (tab.value === PrinterState.ToPrint)
-      products.records.value = left
+      products.records.value = withoutLines(products.records.value, voucherIds)
   })
-  // Reprinted lines stay as they are: read anew, each would ask for the added copies too.
-  usePrintedLabels(() => !reprinted && Promise.all([products.refresh(), getCount()]))
+  usePrintedLabels((voucherIds) => {
+    // Reprinted lines stay as they are: read anew, each would ask for the added copies too.
+    const isReprint = tab.value === PrinterState.Printed && hasLines(products.records.value, voucherIds)
+    return isReprint || Promise.all([products.refresh(), getCount()])
+  })
 
   return { tab, products, counts, getCount, refreshData }
 }

@@ -1,6 +1,7 @@
 import type { PagedRows } from '@/mixins/usePagedList'
-import type { PrintLine, PrintProduct } from '@/models/supplier/printing/printList'
+import type { PrintLine, PrintProduct, VoucherIds } from '@/models/supplier/printing/printList'
 import { computed, ref, shallowRef, watch } from 'vue'
+import { sameCode } from '@/models/common/codes'
 import { sum } from '@/models/common/lists'
 import { linesOf } from '@/models/supplier/printing/printList'
 
@@ -32,6 +33,12 @@ export function useSelection(list: PagedRows<PrintProduct>) {
     keep(on ? listed.value : [])
   }
 
+  /** Printed lines may come back, when copies are still missing or their report has failed: they aren't to be ticked then. */
+  function untick(voucherIds: VoucherIds) {
+    ticked.value = new Set([...ticked.value].filter(voucherId => !voucherIds.some(id => sameCode(id, voucherId))))
+    all.value = false
+  }
+
   watch(listed, now => all.value && keep(now))
 
   /** A further page is loaded: its lines arrive unticked, so "全选" is off. */
@@ -39,5 +46,5 @@ export function useSelection(list: PagedRows<PrintProduct>) {
     all.value = false
   }
 
-  return { all, lines, productCount, copies, has, set, setAll, furtherPageAsked }
+  return { all, lines, productCount, copies, has, set, setAll, untick, furtherPageAsked }
 }
