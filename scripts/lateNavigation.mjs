@@ -11,7 +11,7 @@ const navigating = withCallers(
     .flatMap((text) => {
       const by = /^(?:export )?(?:async )?(?:function|const) (\w+)/.exec(text)?.[1]
       // Whose session ends is led away wherever they are, and warehouse staff only from where they have started.
-      return /^(?:redirectToLogin|logout|checkPuhuoUser)$/.test(by) ? [] : [...text.matchAll(/(\w+)\(/g)].map(([, name]) => ({ by, name }))
+      return /^(?:redirectToLogin|offerLogin|logout|checkPuhuoUser)$/.test(by) ? [] : [...text.matchAll(/(\w+)\(/g)].map(([, name]) => ({ by, name }))
     }),
 )
 

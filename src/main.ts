@@ -8,7 +8,7 @@ import { installBackKey } from './mixins/useLayer'
 import { setPriceKey } from './models/common/money'
 import { decryptPrivateKey } from './models/common/priceCipher'
 import { followOtherTabs, pinia } from './store'
-import { redirectToLogin, tokenRenew } from './utils/account/session'
+import { offerLogin, redirectToLogin, tokenRenew } from './utils/account/session'
 import { installFailureReport } from './utils/failure'
 import { queueSteps } from './utils/navigation'
 import { logData } from './utils/tracking/diagnostics'
@@ -16,7 +16,7 @@ import 'virtual:uno.css'
 
 export function createApp() {
   readPriceKey()
-  interceptor.install({ tokenRenew, redirectToLogin, logData })
+  interceptor.install({ tokenRenew, redirectToLogin, offerLogin, logData })
 
   const app = createSSRApp(App)
   app.use(pinia)

@@ -13,6 +13,7 @@ import { config } from './index'
 export interface AppOperations {
   tokenRenew: () => Promise<string>
   redirectToLogin: () => void
+  offerLogin: () => void
   logData: (title: string, content?: Record<string, unknown>) => void
 }
 
@@ -31,8 +32,17 @@ export function install(app: AppOperations) {
     headers: call => headers(call, platform),
     standardFields: () => ({ switchXENoRest: store.hideProductPrice ? 1 : 0, appVersion: store.$appVersion }),
     renewSession: app.tokenRenew,
+    onSessionEnd: (call) => {
+      if (!isMarketing(call))
+        app.offerLogin()
+    },
     onFailure: (reply, call) => responseError(reply, call, app),
   })
+}
+
+/** The marketing service may refuse a session that the backend still knows. */
+function isMarketing({ url }: Call): boolean {
+  return url.includes(config.marketingHost)
 }
 
 function headers({ url }: Call, platform: string): Record<string, string> {
@@ -61,7 +71,7 @@ function responseError(reply: Reply, call: Call, app: AppOperations) {
     onceNetwork(() => read)
   }
   else if (statusCode === 200) {
-    if (body?.code === 401 && !call.url.includes(config.marketingHost)) {
+    if (body?.code === 401 && !isMarketing(call)) {
       app.logData('用户接口返回401了11', { ...expiredRecord(reply, call), funcName: 'responseError' })
       app.redirectToLogin()
     }

@@ -2,7 +2,7 @@ import type { Reply } from './callError'
 import type { None } from './endpoint'
 import { isSet } from '@/models/common/codes'
 import { sleep } from '@/models/common/throttle'
-import { ABANDONED, CallError, isExpired, orElse } from './callError'
+import { ABANDONED, CallError, failedCall, isExpired } from './callError'
 import { REQUIRED } from './endpoint'
 
 export type Method = 'GET' | 'POST' | 'DELETE'
@@ -37,7 +37,12 @@ export interface RequestHooks {
   onFailure: (reply: Reply, call: Call) => void
   /** Completes when the session has a new token; fails when it can't have one. */
   renewSession: () => Promise<unknown>
+  /** The session of a call is over; calls with `noTip` keep it to themselves. */
+  onSessionEnd: (call: Call) => void
 }
+
+/** What came of a renewal. One that has failed may succeed the next time. */
+type Renewal = 'done' | 'refused' | 'failed'
 
 const RENEWAL_HOLD = 2000
 /** Every call waits for a renewal: one that hangs must not stop them all. */
@@ -55,7 +60,7 @@ export class HttpRequest {
   }
 
   private hooks!: RequestHooks
-  private renewal?: Promise<boolean>
+  private renewal?: Promise<Renewal>
   private loadingTimer?: ReturnType<typeof setTimeout>
   private pending = 0
   /** Counts the logouts. */
@@ -91,7 +96,10 @@ export class HttpRequest {
     let reply = await this.send(address, call).finally(checkUser)
 
     if (isExpired(reply) && !url.includes('tokenRenew')) {
-      if (!await this.renew(call).finally(checkUser))
+      const renewal = await this.renew(call).finally(checkUser)
+      if (renewal === 'refused' && !call.data.noTip)
+        this.hooks.onSessionEnd(call)
+      if (renewal !== 'done')
         throw new CallError(reply)
       call.header = this.headersOf(call)
       reply = await this.send(address, call).finally(checkUser)
@@ -115,21 +123,28 @@ export class HttpRequest {
   }
 
   /** Calls that expire together share one renewal; a call that was sent before the last renewal only takes the new token. */
-  async renew(call: Call): Promise<boolean> {
-    const token = tokenOf(this.headersOf(call))
-    if (!this.renewal && token && token !== tokenOf(call.header))
-      return true
-    this.renewal ??= Promise.race([this.hooks.renewSession().then(() => true, orElse(false)), sleep(RENEWAL_LIMIT)])
-      .then(renewed => renewed ?? this.tellHanging(call))
+  async renew(call: Call): Promise<Renewal> {
+    if (!this.renewal && this.isRenewed(call))
+      return 'done'
+    this.renewal ??= Promise.race([this.hooks.renewSession().then(() => 'done' as const, failedRenewal), sleep(RENEWAL_LIMIT)])
+      .then(renewal => renewal ?? this.tellHanging(call))
       .finally(() => this.renewal = undefined)
-    return this.renewal
+    const renewal = await this.renewal
+    // The app's start renews the session too, and the backend may refuse to do so twice.
+    return this.isRenewed(call) ? 'done' : renewal
+  }
+
+  /** Whether the session has got a new token since this call was sent. */
+  private isRenewed(call: Call): boolean {
+    const token = tokenOf(this.headersOf(call))
+    return !!token && token !== tokenOf(call.header)
   }
 
   /** The expired call itself has had no effect. */
-  private tellHanging(call: Call): false {
+  private tellHanging(call: Call): Renewal {
     if (!call.data.noTip)
       this.hooks.onFailure({ errMsg: 'request:fail timeout' }, { ...call, once: undefined })
-    return false
+    return 'failed'
   }
 
   private async send(url: string, { method, data, header }: Call): Promise<Reply> {
@@ -181,6 +196,11 @@ function addressOf(call: Call, baseUrl: string, standard: Record<string, string 
   return call.method === 'POST'
     ? `${address}?${Object.entries(standard).map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join('&')}`
     : address
+}
+
+function failedRenewal(error: unknown): Renewal {
+  const { isExpired, isRefusal } = failedCall(error)
+  return isExpired || isRefusal ? 'refused' : 'failed'
 }
 
 function tokenOf(header: Record<string, string>): string {

@@ -1,12 +1,15 @@
 import { CallError, failedCall, reportBug } from '@/config/callError'
 import { toast } from '@/platform/dialogs'
+import { isLoginOffered } from '@/utils/account/session'
 
 /** Tells why a call failed, long enough to be read. */
 export function tellFailure(error: unknown) {
-  toast(failedCall(error).desc || '操作失败', { duration: 6000 })
+  const { isExpired, desc } = failedCall(error)
+  if (!isExpired || !isLoginOffered())
+    toast(desc || '操作失败', { duration: 6000 })
 }
 
-/** Tells of an ended session, about which the request layer is silent, and passes the failure on. */
+/** Tells of an ended session, which the request layer tells only once, and passes the failure on. */
 export function tellExpired(error: unknown): never {
   if (failedCall(error).isExpired)
     tellFailure(error)

@@ -6,10 +6,11 @@ import { store } from '@/store'
 import { tellFailure } from '@/utils/failure'
 import { disConnectIm } from '@/utils/im'
 import { relaunch } from '@/utils/navigation'
-import { forgetUser } from './session'
+import { expectEnd, forgetUser } from './session'
 
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
 export async function logout(anyway = false, landing: PageAddress = '/pages/index/index') {
+  expectEnd()
   try {
     await api.loginOut()
   }
@@ -32,7 +33,7 @@ export async function deleteAccount() {
     await api.submitFeedback({ issueType: '3', problemDescription, userId, userName, dataSources: 2 })
   }
   catch (error) {
-    // The request layer shows nothing when a session can't be renewed.
+    // The request layer is silent about an ended session of the marketing service.
     if (failedCall(error).isExpired) {
       tellFailure(error)
       await logout(true, '/pages/login/login')

@@ -1,35 +1,65 @@
 import type { ChosenRole, ShopRecord, Staff, TeamRecord } from '@/models/account/role'
 import type { TokenData } from '@/models/account/session'
-import { CallError, noneYet, orElse } from '@/config/callError'
+import { CallError, ifEmpty, noneYet, orElse } from '@/config/callError'
 import { forgetDoubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { http, SYSTEM_ERROR } from '@/config/http.interceptor'
 import { refreshedRole } from '@/models/account/address'
 import { isGovernment, isPersonal, isShop, shopRole } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
-import { toast } from '@/platform/dialogs'
+import { confirm, toast } from '@/platform/dialogs'
 import { setIosMsgNum } from '@/platform/push'
 import { $storeAccess, store } from '@/store'
 import { phoneKeys, startState } from '@/store/state'
 import { forgetStoredOfUser } from '@/store/stored'
 import { resetChatSessionAndIm } from '@/utils/im'
-import { currentRoute, relaunch, replacePage } from '@/utils/navigation'
+import { awaitRoute, currentRoute, openPage, relaunch, replacePage } from '@/utils/navigation'
 import { stopSupplierPromptReminder } from '@/utils/supplier/supplierPromptReminder'
+
+/** The session whose end is no news to its user, by its token. */
+let knownEnd: string | undefined
+let isAsking = false
+
+/** For whoever leaves a session, or hears of its end in another way. */
+export const expectEnd = () => knownEnd = store.tokenData?.token
+
+/** Whether the user is being asked to log in again. */
+export const isLoginOffered = () => isAsking
+
+/** Tells the user once that their session is over, and offers the login. Returns whether they are being asked. */
+export function offerLogin(): boolean {
+  const { token } = store.tokenData ?? {}
+  if (token && token !== knownEnd)
+    askForLogin()
+  return isAsking
+}
+
+/** What the user is filling in stays open below the login page. */
+async function askForLogin() {
+  expectEnd()
+  isAsking = true
+  await awaitRoute()
+  const agrees = await confirm('登录已过期，请重新登录', { title: '提示', confirmText: '去登录' })
+  isAsking = false
+  if (agrees)
+    openPage('/pages/login/login')
+}
 
 /** Replaces the page by the login page, a moment later so that a message can be read. One that is being filled in stays. */
 export function redirectToLogin() {
+  if (isAsking)
+    return
+  expectEnd()
   setTimeout(() => currentRoute() === 'pages/login/login' || replacePage('/pages/login/login'), 300)
 }
 
 /** Gives the session a new token. The personal role has no id to renew with. */
 export async function tokenRenew(): Promise<string> {
   const { chooseRole, userInfo, tokenData } = store
-  if (!chooseRole?.id || !userInfo?.mobile)
-    throw new CallError({ errMsg: '请先登录' })
-  const { mobile } = userInfo
-  const token = await api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true })
+  const { mobile } = userInfo ?? {}
+  const token = chooseRole?.id && mobile && await ifEmpty(api.tokenRenew({ userName: mobile, restaurantCode: chooseRole.id, mobile, noTip: true }))
   if (!token || !store.tokenData?.token)
-    throw new CallError({ errMsg: '请先登录' })
+    throw new CallError({ statusCode: 401 })
   // If the shop was switched meanwhile, the new token belongs to a session that is gone.
   if (store.tokenData.token === tokenData?.token)
     $storeAccess('tokenData', { ...store.tokenData, token })
@@ -40,7 +70,9 @@ export async function tokenRenew(): Promise<string> {
 export const tokenHeader = () => ({ 'X-Access-Token': store.tokenData?.token ?? '' })
 
 /** Renews the session for which a file was refused; false when that can't be done. */
-export const renewAfter = (header: Record<string, string>) => http.renew({ url: '', method: 'POST', data: {}, header })
+export async function renewAfter(header: Record<string, string>): Promise<boolean> {
+  return await http.renew({ url: '', method: 'POST', data: {}, header }) === 'done'
+}
 
 /** The user's approved shops. */
 export async function getUserShops(): Promise<ShopRecord[]> {

@@ -95,6 +95,11 @@ test('an expired session that can not be renewed ends with a logout, by the user
     }
     else {
       await page.goto('/#/pages/mine/mine')
+      await agree(page, '取消')
+      await tab(page, '首页').tap()
+      await expect(page).toHaveURL(/#\/$/)
+      await tab(page, '我的').tap()
+      await expect(page).toHaveURL(/mine/)
     }
     await expect(page).toHaveURL(/#\/$/)
     expect(await saved(page)).toMatchObject({ hideProductPrice: true, autoLogin: false })

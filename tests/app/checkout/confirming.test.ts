@@ -106,7 +106,7 @@ test('goods that could not be checked, or an ended session, are told; the page s
   await told(page, '商品信息核对失败，请再次提交')
   await backend.trouble({ name: 'checkHasPreSaleProdudct', times: 2, status: 401, body: {} })
   await button(page, '提交订单').tap()
-  await told(page, '请先登录')
+  await agree(page, '取消')
   await backend.trouble({ name: 'payBook', status: 401, body: {} })
   await button(page, '提交订单').tap()
   await expect.poll(() => placedOrders(backend)).toHaveLength(1)

@@ -98,7 +98,7 @@ test('breakage leaves the stock when it is reported, and comes back when it is w
   await told(page, '操作失败，服务异常！')
   await backend.trouble({ name: 'productSendDamage_newAdd', status: 401 })
   await press(topSheet(page), '确定')
-  await told(page, '请先登录')
+  await agree(page, '取消')
   await press(topSheet(page), '确定')
   await expect(cards(page).first()).toContainText('压坏了')
   expect((await backend.calls('productSendDamage_newAdd')).at(-1)).toMatchObject({ damageAmount: 4, handleWay: 1, productRemoval: '2', roleCode: 3, imgUrl: { length: 6 } })

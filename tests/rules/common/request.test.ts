@@ -32,7 +32,7 @@ const { forgetUser, switchSession } = await import('@/utils/account/session')
 const { getUserInfo } = await import('@/utils/account/user')
 const { getShopCount } = await import('@/utils/cart/cart')
 
-const app = { tokenRenew: vi.fn(async () => 'new'), redirectToLogin: vi.fn(), logData: vi.fn() }
+const app = { tokenRenew: vi.fn(async () => 'new'), redirectToLogin: vi.fn(), offerLogin: vi.fn(), logData: vi.fn() }
 config.host = 'http://backend'
 config.channelId = '88'
 install(app)
@@ -190,17 +190,29 @@ it('renews an expired session once and sends the call again with the new token',
 })
 
 it.each([
-  ['a body code, after the renewal: to the login page', business(401), true, 1],
-  ['a status, after the renewal: stays', { statusCode: 401 }, true, 0],
-  ['no renewal possible: stays', business(401), false, 0],
-])('a session that stays expired: %s', async (_, reply, renewed, redirects) => {
+  ['a body code: to the login page', business(401), 1],
+  ['a status: stays', { statusCode: 401 }, 0],
+])('a session that stays expired after its renewal, by %s', async (_, reply, redirects) => {
   replies = [reply]
-  if (!renewed)
-    app.tokenRenew.mockRejectedValueOnce(new CallError({ errMsg: '请先登录' }))
   await expect(api.personInfo()).rejects.toMatchObject({ reply })
-  expect(sent.length).toBe(renewed ? 2 : 1)
+  expect(sent.length).toBe(2)
   expect(app.redirectToLogin).toBeCalledTimes(redirects)
+  expect(app.offerLogin).not.toBeCalled()
   expect(uni.showToast).not.toBeCalled()
+})
+
+it.each<[string, Reply, () => Promise<unknown>, number]>([
+  ['is over: the login is offered', { statusCode: 401 }, () => api.personInfo(), 1],
+  ['is over, for a call that says nothing', { statusCode: 401 }, () => api.personInfo({ noTip: true }), 0],
+  ['is over for the marketing service', { statusCode: 401 }, () => api.myFeedbackList(), 0],
+  ['may be renewed when the network is back', { errMsg: 'request:fail' }, () => api.personInfo(), 0],
+])('a session that can\'t be renewed %s', async (_, renewal, call, offers) => {
+  replies = [business(401)]
+  app.tokenRenew.mockRejectedValueOnce(new CallError(renewal))
+  await expect(call()).rejects.toMatchObject({ reply: replies[0] })
+  expect(sent.length).toBe(1)
+  expect(app.offerLogin).toBeCalledTimes(offers)
+  expect(app.redirectToLogin).not.toBeCalled()
 })
 
 it('holds calls that start during a renewal for two seconds', async () => {

@@ -9,6 +9,7 @@ import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { warehouseCode } from '@/utils/account/consignment'
 import { logout } from '@/utils/account/logout'
+import { offerLogin } from '@/utils/account/session'
 import { appData } from '@/utils/device/version'
 import { tellFailure } from '@/utils/failure'
 
@@ -45,7 +46,7 @@ export function useMine() {
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.
-      if (failedCall(error).isExpired && store.tokenData?.token === token) {
+      if (failedCall(error).isExpired && store.tokenData?.token === token && !offerLogin()) {
         tellFailure(error)
         await logout()
       }
