@@ -42,7 +42,7 @@ async function askForLogin() {
   const agrees = await confirm('登录已过期，请重新登录', { title: '提示', confirmText: '去登录' })
   isAsking = false
   if (agrees)
-    openPage('/pages/login/login')
+    openPage('/pages/login/login', { returns: 1 })
 }
 
 /** Replaces the page by the login page, a moment later so that a message can be read. One that is being filled in stays. */

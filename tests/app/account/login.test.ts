@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { SMS_CODE } from '../../../demo/areas/account/people'
-import { agree, button } from '../gestures'
+import { agree, button, told } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { answerPicture, askForCode, input } from './loginForm'
 
@@ -9,6 +9,10 @@ const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.pars
 
 async function login(page: Page, mobile: string) {
   await page.goto('/#/pages/login/login')
+  await fillLogin(page, mobile)
+}
+
+async function fillLogin(page: Page, mobile: string) {
   await askForCode(page, mobile)
   await input(page).fill(SMS_CODE)
   await expect(page).not.toHaveURL(/login\/login/)
@@ -63,6 +67,32 @@ test('another code can be asked for 61 seconds after the last one', async ({ pag
 
   await page.getByText('收不到验证码？').tap()
   await askForCode(page, '13800000002')
+})
+
+test('who fills in a form when their session ends is asked once whether to log in, and goes on with it afterwards', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/#/pages/minePack/consigneeinfo')
+  await input(page).fill('王小二')
+  await input(page, 1).fill('13811112222')
+  async function saveTooLate() {
+    await backend.trouble({ name: 'edit_restaurant_receive', status: 401 })
+    await button(page, '保存').tap()
+  }
+  await saveTooLate()
+  await expect(page.locator('uni-modal')).toContainText('登录已过期，请重新登录')
+  await expect(page.locator('uni-toast')).toBeHidden()
+  await agree(page, '去登录')
+  await expect(page).toHaveURL(/login\/login/)
+  await fillLogin(page, '13800000004')
+  await expect(input(page)).toHaveValue('王小二')
+
+  await saveTooLate()
+  await agree(page, '取消')
+  await saveTooLate()
+  await told(page, '请先登录')
+  await expect(page.locator('uni-modal')).toBeHidden()
+  await button(page, '保存').tap()
+  await expect(page).not.toHaveURL(/consigneeinfo/)
 })
 
 test('the next user on the same phone finds nothing of the former', async ({ page }) => {
