@@ -79,11 +79,11 @@ export async function whenAnswered(works: Work[], patience = PATIENCE): Promise<
 export async function whenCurrent(needed: Question[], besides: Work[] = []): Promise<Question[]> {
   await whenAnswered([...needed, ...besides])
   const missing = () => needed.filter(({ failed, loading }) => failed.value || loading.value)
-  const asked = missing()
-  asked.forEach(({ load }) => load())
-  await whenAnswered(asked)
+  missing().forEach(({ load }) => load())
+  // Others may have been asked anew meanwhile.
+  await whenAnswered(needed)
   // The request layer tells only of calls that have ended.
-  if (asked.some(({ loading }) => loading.value))
+  if (needed.some(({ loading }) => loading.value))
     toast('网络较慢，部分信息尚未加载')
   return missing()
 }

@@ -334,6 +334,20 @@ it('a tap waits 8 seconds for a question and asks it once more, but waits for a 
   expect(failed).toHaveBeenCalledWith([question])
 })
 
+it('a tap that asks for one answer again waits for another one that is asked anew meanwhile', async () => {
+  const { answers, call } = heldCall<void>()
+  const lines = useQuestion(call)
+  const offers = useQuestion(vi.fn(call).mockRejectedValueOnce(refusal))
+  await offers.load()
+  const missing = whenCurrent([lines, offers])
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  lines.load()
+  answers[0]()
+  await new Promise(resolve => setTimeout(resolve))
+  answers[1]()
+  expect(await missing).toEqual([])
+})
+
 it('a form edits a copy, and is sent only when its record is there and no rule refuses', async () => {
   const record = { name: '', tags: ['a'] }
   const loaded = ref(false)
