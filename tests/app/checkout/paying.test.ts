@@ -113,8 +113,6 @@ test('a shop buyer who has switched to the personal role orders and pays as that
   await expect(row(page, '平台券')).toContainText('-5.00元')
   await page.goto('/#/pages/order/order')
   await page.locator('.nav-bar .u-chip:not(.chosen)').tap()
-  // The cart drops a tap on its button within two seconds of the last one.
-  await page.waitForTimeout(2000)
   await page.goto('/#/pages/cart/cart')
   await settle(page, TOMATOES)
 

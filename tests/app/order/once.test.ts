@@ -75,11 +75,7 @@ function bigB(mobile: string, relationCode: string, route: string): Buying {
 
 const personal = (page: Page, backend: Backend) => checkOut(page, backend, buyers.personal, TOMATOES).then(async () => void await page.goBack())
 
-async function settleTomatoes(page: Page) {
-  // The cart drops a tap on its button within two seconds of the last one.
-  await page.waitForTimeout(2000)
-  await settle(page, TOMATOES)
-}
+const settleTomatoes = (page: Page) => settle(page, TOMATOES)
 
 const buyings: Record<string, Buying> = {
   'an ordinary order': { call: 'addOrder', open: personal, settle: settleTomatoes, submit },

@@ -6,6 +6,7 @@ import type { Delivery, DeliveryTexts, MissingLine } from '@/models/cart/settlem
 import { shallowRef } from 'vue'
 import { api } from '@/config/http.api'
 import { answerTo } from '@/mixins/order/orderChecks'
+import { onReturn } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { awaitBriefly, whenCurrent } from '@/mixins/useQuestion'
 import { cartTotals, isSelfDefined, lineKey } from '@/models/cart/cartLine'
@@ -46,6 +47,8 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
     else
       await goOn(action, reply.answer)
   }), 2000)
+  // Whoever comes back and taps again means it.
+  onReturn(start.reset)
 
   /** Goes on from the reminder, without the lines that can't be had. */
   const goOnWithout = ({ lines, action }: { lines: MissingLine[], action: Action }) => run(async () => {
