@@ -79,6 +79,8 @@ test('the count follows what the buyer changes in the cart, also when it arrives
     await route.fulfill({ response })
   })
   await page.goBack()
+  // Sooner, the tap would be a second one on the button.
+  await page.waitForTimeout(800)
   const added = page.waitForResponse(/addCart/)
   await bar(page).locator('.plus').tap()
   await added
