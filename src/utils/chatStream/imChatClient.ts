@@ -21,7 +21,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   private last?: ImQuestion
   /** The questions whose answers are due or still growing, oldest first. */
   private open: ImQuestion[] = []
-  /** The conversations of all questions so far. The last question's answer may name its own anew, but none of the others. */
+  /** The conversations of all questions so far. */
   private readonly asked = new Set<string>()
   private readonly repetitions = new ImRepetitions()
   private patience?: ReturnType<typeof setTimeout>
@@ -94,7 +94,10 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       throw new Error('IM 未就绪（未登录或 userSig 获取器未注入）')
     if (!question.live)
       return
-    if (!request.noStreamWait)
+    // The answer comes as a push, and can't be told from those that are missing: these are shown, too.
+    if (request.noStreamWait)
+      this.open.forEach(former => former.expire())
+    else
       this.open.push(question)
     setConversationId(request.conversationId)
     await (timUtil.getChatMode() === 'desk' ? sendToDesk(request) : sendCustom(vchatPayload(request)))
@@ -114,9 +117,9 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     const push = pushOf(event)
     const possible = isAnswer(event) ? this.questionsFor(event, push) : []
     const [question] = possible
-    // After a stop, nothing acts by itself until the next question.
+    // It may be one more part of an answer that the user has given up.
     if (!question)
-      return this.pushListeners.tell({ ...push, isLate: push.isLate || this.last?.state === 'stopped' })
+      return this.pushListeners.tell({ ...push, isLate: push.isLate || this.last?.state === 'stopped' || this.last?.isDoubtful })
 
     if (possible.length > 1)
       possible.forEach(each => each.isDoubtful = true)
@@ -132,11 +135,14 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     const streamed = this.open.filter(({ streamId }) => growing && growing.id === streamId)
     if (streamed.length)
       return streamed
-    const named = push.conversationId
-    const possible = this.open.filter(question => question.mayTake(event, push)
-      && (!named || named === question.conversationId || (question.state === 'awaited' && !this.asked.has(named))))
+    const possible = this.open.filter(question => this.mayName(push.conversationId, question) && question.mayTake(event, push))
     const isOverdue = ({ state }: ImQuestion) => Number(state === 'overdue')
     return possible.sort((a, b) => isOverdue(a) - isOverdue(b))
+  }
+
+  /** Whether an answer to the question may name this conversation. Many name none, and the awaited one may name a new one. */
+  private mayName(named: string, { conversationId, state }: ImQuestion): boolean {
+    return !named || named === conversationId || (state === 'awaited' && !this.asked.has(named))
   }
 
   private answer(question: ImQuestion, event: ImMessageEvent, push: ChatPush) {
@@ -157,10 +163,9 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   /** Nothing has followed an answer that may have been the awaited one: the others hardly come any more. */
   private endWait() {
     const { last } = this
-    const missing = this.open.filter(({ streamId }) => streamId === undefined)
-    if (!last?.live || !last.isDoubtful || !missing.includes(last))
+    if (!last?.live || !last.isDoubtful || last.streamId !== undefined)
       return
-    missing.forEach(question => question.state = 'overdue')
+    this.open.forEach(question => question.expire())
     last.complete(completion())
   }
 }

@@ -35,6 +35,12 @@ export class ImQuestion extends Pending {
     this.abandon()
   }
 
+  /** An answer that hasn't begun by now hardly comes any more. */
+  expire() {
+    if (this.streamId === undefined)
+      this.state = 'overdue'
+  }
+
   /** Whether a message of no known stream may belong to the answer. */
   mayTake(event: ImMessageEvent, { role, content }: ChatPush): boolean {
     // The service gives times in whole seconds, hence the tolerance.
@@ -45,7 +51,10 @@ export class ImQuestion extends Pending {
     if (this.state === 'awaited')
       return isWhole || goesOn
     // A human agent's message answers nothing that the user has given up.
-    return role !== 'seat' && (this.streamId === undefined || (isWhole && goesOn))
+    if (role === 'seat')
+      return false
+    // A stream that was cut ends with one message that has the whole text.
+    return this.streamId === undefined || (isWhole && goesOn)
   }
 
   /** Returns whether the screen needs the message, too. */

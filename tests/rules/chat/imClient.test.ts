@@ -229,7 +229,9 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
     service.events.onModified([stream('s2', '四十二元', true)])
     service.events.onReceived([vchat('end', '四十二元')])
     expect([pieces, await result]).toMatchObject([['四十', '二元'], { content: '四十二元', isLate: true }])
-    expect(heard).toMatchObject([{ content: '请付', isLate: true, keepsWaiting: true }, { content: '请付款', isLate: true }])
+    // One more part of the former answer.
+    service.events.onReceived([fromDesk(ImType.Text, { text: '付款码' })])
+    expect(heard).toMatchObject([{ content: '请付', isLate: true, keepsWaiting: true }, { content: '请付款', isLate: true }, { content: '付款码', isLate: true }])
     const next = ask('去支付')
     await pass(0)
     service.events.onReceived([stream('s3', '请付款', true)])
@@ -252,6 +254,18 @@ describe.each(['stop', 'leave'] as const)('after a %s before the answer', (way) 
     service.events.onReceived([stream('s3', '三元', true)])
     expect(await next).toMatchObject({ content: '三元' })
   })
+})
+
+it('after a stop, what answers a question to the desk\'s people is shown, and doesn\'t act by itself', async () => {
+  const client = new IMChatClient()
+  const heard: ChatPush[] = []
+  client.onPushMessage(push => heard.push(push))
+  client.sendMessage({ content: '转人工', conversationId: 'c1' })
+  await pass(0)
+  client.stop()
+  await client.sendMessage({ content: '在吗', conversationId: 'c1', noStreamWait: true })
+  service.events.onReceived([fromDesk(ImType.Text, { text: '请付款' })])
+  expect(heard).toMatchObject([{ content: '请付款', isLate: true }])
 })
 
 it('after a stop, a new conversation gets only its own answer, which acts by itself', async () => {
