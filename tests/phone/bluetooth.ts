@@ -174,7 +174,7 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) 
       // An iPhone may say nothing when nothing changes.
       if (isIphone() && used.notifies === options.state)
         return new Promise(() => {})
-      const done = alone(() => used.notifies = options.state, 50)
+      const done = alone(() => used.notifies = options.state, 300)
       // Android calls it done at once, even if the busy link has dropped it.
       return isIphone() ? done : void done.catch(() => {})
     },

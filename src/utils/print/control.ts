@@ -180,7 +180,7 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
     async askStatus() {
       await subscribe(printer)
       isAsked = true
-      await ble.write(characteristicOf(printer), REALTIME_QUERY)
+      await sendData(printer, [], tunings, REALTIME_QUERY)
     },
     timedOut: () => report('查询超时，打印可能失败', { timeout: BLE_FIRST_WAIT }),
   })

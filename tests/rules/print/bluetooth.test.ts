@@ -87,6 +87,13 @@ it('a printer is heard though the phone dropped the request that followed the co
   expect(statusQueries(phone)).toHaveLength(1)
 })
 
+it('a printer that is out of paper is heard though its link is slow', async () => {
+  const { printer } = usePhone('Android')
+  await connect('other')
+  printer.loadPaper(0)
+  expect(await finished(printOne())).toMatchObject({ responseBody: '打印机状态异常: 打印机缺纸' })
+})
+
 it('a label that has to be confirmed fails at once without a link', async () => {
   const { printer } = usePhone('Android')
   await connect('other')
