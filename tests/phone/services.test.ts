@@ -63,8 +63,8 @@ test('Android asks for the microphone while the finger holds the button: no mess
   await phone.rest()
   phone.said.length = 0
   for (const answer of [1, 0]) {
-    // To answer, the finger leaves the button.
-    phone.choose = () => touch('touchcancel').then(() => answer)
+    // To answer, the finger leaves the button; the phone may not tell.
+    phone.choose = () => answer
     await touch('touchstart')
     await phone.rest()
   }

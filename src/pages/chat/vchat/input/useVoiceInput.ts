@@ -32,9 +32,13 @@ export function useVoiceInput() {
     readAloud.stopVoicePlay()
     if (!canRecord())
       return toast('当前环境不支持录音')
-    // While the system asks for the permission, the finger has left the button.
-    if (!mayRecord() && (await requestPermissions('RECORD_AUDIO') !== 1 || !isHeld || press))
-      return
+    if (!mayRecord()) {
+      const isGiven = await requestPermissions('RECORD_AUDIO') === 1
+      // To answer the system, the finger has left the button, though not every phone may tell. An iPhone asks later.
+      const wasAsked = mayRecord()
+      if (!isGiven || wasAsked || !isHeld || press)
+        return
+    }
     try {
       press = { take: startRecording(SETTINGS), since: Date.now(), isDiscarded: false }
     }
