@@ -23,6 +23,8 @@ async function attach(page: Page, entry: string, file: typeof PICTURE) {
 
 test('a recording is sent and transcribed; one that is slid away or closed is not, and none begins while an answer is awaited', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
+  // On a busy machine, the browser's first microphone takes seconds.
+  await page.evaluate(() => navigator.mediaDevices.getUserMedia({ audio: true }).then(() => {}))
   await page.getByLabel('语音输入').tap()
   await touch(page, 'touchstart')
   await touch(page, 'touchmove', 50)
