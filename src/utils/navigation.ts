@@ -44,7 +44,7 @@ export function queueSteps() {
   for (const name of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
     uni.addInterceptor(name, { invoke: (options: UniNamespace.NavigateToOptions) => queue(name, options) })
   // Who comes straight back can tap again at once.
-  uni.addInterceptor('navigateBack', { invoke: () => void (latest && (latest.from = undefined)) })
+  uni.addInterceptor('navigateBack', { invoke: () => void (latest && (latest.url = latest.from = undefined)) })
 }
 
 /** Whether another page is about to take the place of the one on top. */

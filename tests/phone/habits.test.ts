@@ -23,13 +23,20 @@ test('the plus of a listed product adds it, and the product stays closed', async
   expect(phone.route).toBe('/pages/activity/moduleList')
 })
 
-test('each page that is asked for while another one opens is opened too; a second tap on the way to one counts for nothing', async ({ phone, request }) => {
+test('each page that is asked for while another one opens is opened too; a second tap on the way to one counts for nothing, until the user has gone back', async ({ phone, request }) => {
   await open(phone, request, '13800000002', '/pages/minePack/question')
   await phone.rest()
   phone.run(`['exclusiveCode', 'systemSettings', 'systemSettings', 'systemSettings', 'address'].forEach(page => uni.navigateTo({ url: '/pages/minePack/' + page }))`)
   await expect.poll(() => phone.route).toBe('/pages/minePack/address')
   const pages = () => phone.run('getCurrentPages().map(({ route }) => route.split("/").pop()).join()')
   expect(pages()).toBe('index,question,exclusiveCode,systemSettings,address')
+  await phone.rest()
+  const openWallet = () => phone.run(`uni.navigateTo({ url: '/pages/minePack/wallet' })`)
+  openWallet()
+  await expect.poll(() => phone.route, { intervals: [10] }).toBe('/pages/minePack/wallet')
+  phone.pressBack()
+  openWallet()
+  await expect.poll(pages).toBe('index,question,exclusiveCode,systemSettings,address,wallet')
   phone.run(`['redirectTo', 'reLaunch'].forEach(step => uni[step]({ url: '/pages/login/login' }))`)
   await expect.poll(pages).toBe('login')
 })
