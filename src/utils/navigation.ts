@@ -21,20 +21,16 @@ let latest: { name: string, url: unknown, from: unknown, end: Promise<unknown> }
 export function queueSteps() {
   if (!onPhone)
     return
-  /** The page whose event is being handled; none while the app takes a step by itself. */
-  let touched: string | undefined
+  /** True while the app handles a tap that came from a page that is being left. */
+  let isInVain = false
   UniServiceJSBridge.subscribe('vdSync', (_, page) => {
-    touched = page
-    Promise.resolve().then(() => touched = undefined)
+    isInVain = isLeaving() || String(currentPage()?.$page.id) !== page
+    Promise.resolve().then(() => isInVain = false)
   })
-  function isTapInVain() {
-    const page = getCurrentPages().find((page: any) => String(page.$page.id) === touched)
-    return page !== undefined && (page !== currentPage() || isLeaving())
-  }
   function queue(name: string, options: UniNamespace.NavigateToOptions) {
     const before = latest
     const { url, complete } = options
-    if ((before?.name === name && before.url === url) || isTapInVain())
+    if ((before?.name === name && before.url === url) || isInVain)
       return false
     const opened = new Promise(resolve => options.complete = result => resolve(complete?.(result)))
     const step = latest = { name, url, from: currentPage(), end: Promise.race([opened, sleep(STEP_LIMIT)]) }
@@ -44,7 +40,13 @@ export function queueSteps() {
   for (const name of ['navigateTo', 'redirectTo', 'switchTab', 'reLaunch'])
     uni.addInterceptor(name, { invoke: (options: UniNamespace.NavigateToOptions) => queue(name, options) })
   // Who comes straight back can tap again at once.
-  uni.addInterceptor('navigateBack', { invoke: () => void (latest && (latest.url = latest.from = undefined)) })
+  uni.addInterceptor('navigateBack', {
+    invoke() {
+      isInVain = false
+      if (latest)
+        latest.url = latest.from = undefined
+    },
+  })
 }
 
 /** Whether another page is about to take the place of the one on top. */
