@@ -24,7 +24,7 @@ export function queueSteps() {
   /** True while the app handles a tap that came from a page that is being left. */
   let isInVain = false
   UniServiceJSBridge.subscribe('vdSync', (_, page) => {
-    isInVain = isLeaving() || String(currentPage()?.$page.id) !== page
+    isInVain = isLeaving() || currentPage()?.$page.id !== Number(page)
     Promise.resolve().then(() => isInVain = false)
   })
   function queue(name: string, options: UniNamespace.NavigateToOptions) {
