@@ -2,6 +2,7 @@
 import type { FileChooser, Locator, Page } from '@playwright/test'
 import { Buffer } from 'node:buffer'
 import { expect } from '@playwright/test'
+import { sleep } from '../../src/models/common/throttle'
 
 type Within = Page | Locator
 
@@ -21,6 +22,8 @@ export async function touch(target: Locator, work: (moveTo: (x: number, y: numbe
   const { x, y, width, height } = (await target.boundingBox())!
   await send('touchStart', { x: x + width / 2, y: y + height / 2 })
   await work((x, y) => send('touchMove', { x, y }))
+  // Lifted in full swing, the finger would set the page going, and the next tap would only stop it.
+  await sleep(100)
   await send('touchEnd')
 }
 
