@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { agree } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 const tab = (page: Page, name: string) => page.locator('.tab-bar').getByText(name, { exact: true })
@@ -88,6 +88,7 @@ test('an expired session that can not be renewed ends with a logout, by the user
     await loginAs(page, '13800000004')
     await page.goto('/#/pages/minePack/systemSettings')
     await expect(item(page, '绑定邀请码')).toBeVisible()
+    await rest(page)
     await backend.expire()
     if (way === 'user') {
       await page.locator('uni-button', { hasText: '退出登录' }).tap()
@@ -129,6 +130,7 @@ test('an account whose session has expired is not given up: its user is told, an
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/minePack/systemSettings')
   await expect(item(page, '绑定邀请码')).toBeVisible()
+  await rest(page)
   await backend.expire()
   await item(page, '注销账号').tap()
   await confirm(page)
