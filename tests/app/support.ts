@@ -66,6 +66,15 @@ export async function rest(page: Page) {
 }
 
 export const test = base.extend<{ backend: Backend, noBugs: void }>({
+  context: async ({ context }, use) => {
+    // A dialog grows from a dot: a tap that found its button there would go beside it.
+    await context.addInitScript(() => {
+      const styles = new CSSStyleSheet()
+      styles.replaceSync('.wd-popup.wd-popup--center.is-deep.wd-zoom-in-enter { transform: translate3d(-50%, -50%, 0) !important }')
+      document.adoptedStyleSheets.push(styles)
+    })
+    await use(context)
+  },
   page: ({ page }, use) => {
     const requests = new Set<Request>()
     const end = (request: Request) => requests.delete(request)
