@@ -8,7 +8,8 @@ import { webPage } from './webPages'
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.css': 'text/css', '.svg': 'image/svg+xml', '.png': 'image/png', '.jpg': 'image/jpeg', '.ttf': 'font/ttf', '.json': 'application/json' }
 
-let icons: Record<string, { body: string }> | undefined
+/** Read before the first call: that takes seconds on a busy machine, in which no answer would come. */
+const { icons }: { icons: Record<string, { body: string }> } = JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8'))
 
 /** Serves uploads, the demo's pictures (/pictures/NAME.svg), its web pages and the built app. */
 export function sendFile(path: string, { files }: World, app: string | undefined, response: ServerResponse) {
@@ -34,7 +35,6 @@ export function sendFile(path: string, { files }: World, app: string | undefined
 
 /** `air` is the space around the icon, which itself is 128 wide. */
 function picture(name: string, air = 32): string | undefined {
-  icons ??= JSON.parse(readFileSync('node_modules/@iconify-json/noto/icons.json', 'utf8')).icons
-  const icon = icons![name]
+  const icon = icons[name]
   return icon ? `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${-air} ${-air} ${128 + 2 * air} ${128 + 2 * air}">${icon.body}</svg>` : drawArtwork(name, icon => picture(icon, 0))
 }
