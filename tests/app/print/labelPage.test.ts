@@ -26,6 +26,17 @@ function mushrooms({ world }: Backend) {
   return vouchersOf(world, 501).filter(voucher => voucher.line.goods.productName!.startsWith('鲜香菇') && voucher.copies === 2 && printerStateOf(voucher) === PrinterState.ToPrint)
 }
 
+/** Shows these lines to a supplier who has a printer and has confirmed the delivery day, and ticks some of them. */
+async function openMushrooms(page: Page, backend: Backend, ...ticked: ReturnType<typeof mushrooms>) {
+  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
+  await open(page, backend)
+  await connectPrinter(page)
+  await search(page, '鲜香菇')
+  await page.getByText('展开所有订单').tap()
+  for (const { order } of ticked)
+    await lineOf(page, order.bookCode).getByText('订单序号').tap()
+}
+
 /** The labels of each report: the voucher's id, with "+" for an attribute label. */
 async function reports(backend: Backend): Promise<string[][]> {
   const sent: { printCountList: PrintCountEntry[] }[] = await backend.calls(REPORT)
@@ -91,13 +102,7 @@ test('a batch waits until the delivery day is confirmed, then prints every copy 
 
 test('paper ends half-way: just the printed labels are reported, and the rest follows once a dropped link is back', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
-  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
-  await open(page, backend)
-  await connectPrinter(page)
-  await search(page, '鲜香菇')
-  await page.getByText('展开所有订单').tap()
-  for (const { order } of [first, second])
-    await lineOf(page, order.bookCode).getByText('订单序号').tap()
+  await openMushrooms(page, backend, first, second)
 
   await loadPaper(page, 6)
   await startBatch(page, backend)
@@ -121,10 +126,7 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
 
 test('a printed line leaves the others as they are, also when the list can\'t be read again', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
-  await open(page, backend)
-  await connectPrinter(page)
-  await search(page, '鲜香菇')
-  await page.getByText('展开所有订单').tap()
+  await openMushrooms(page, backend)
   await backend.trouble({ name: LIST, body: { code: 500, desc: '系统繁忙' } })
   await button(lineOf(page, first.order.bookCode), '打印标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
@@ -136,11 +138,7 @@ test('a printed line leaves the others as they are, also when the list can\'t be
 test('while a report is slow, its line is not offered again, new ticks stay, and the printed tab catches up', async ({ page, backend }) => {
   const [first, second] = mushrooms(backend)
   const tabs = page.locator('.state-tabs')
-  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
-  await open(page, backend)
-  await connectPrinter(page)
-  await search(page, '鲜香菇')
-  await page.getByText('展开所有订单').tap()
+  await openMushrooms(page, backend)
   const answers = [await backend.hold(REPORT, 1), await backend.hold(REPORT, 1)]
   await button(lineOf(page, first.order.bookCode), '打印标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
@@ -168,12 +166,7 @@ for (const { answer, trouble, message } of [
 ]) {
   test(`a printed line is not offered once more when the answer to its report ${answer}`, async ({ page, backend }) => {
     const [line] = mushrooms(backend)
-    repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
-    await open(page, backend)
-    await connectPrinter(page)
-    await search(page, '鲜香菇')
-    await page.getByText('展开所有订单').tap()
-    await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
+    await openMushrooms(page, backend, line)
     await backend.trouble({ name: REPORT, ...trouble })
     await startBatch(page, backend)
     await expect(page.locator('uni-modal')).toContainText(message, PRINTING)
@@ -205,10 +198,7 @@ test('after a print, the products below stay unfolded, with the ticks that were 
 test('a line whose report is late reaches the printed tab, also when another one was reprinted there', async ({ page, backend }) => {
   const [line, earlier] = mushrooms(backend)
   earlier.labelling.printed = earlier.copies
-  await open(page, backend)
-  await connectPrinter(page)
-  await search(page, '鲜香菇')
-  await page.getByText('展开所有订单').tap()
+  await openMushrooms(page, backend)
   const answer = await backend.hold(REPORT, 1)
   await button(lineOf(page, line.order.bookCode), '打印标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
@@ -249,12 +239,7 @@ test('a batch whose page is left goes on, in sight of the page when it is opened
 
 test('a batch takes no line that a filter hides, and tells why its labels are refused', async ({ page, backend }) => {
   const [line] = mushrooms(backend)
-  repliesOf(backend.world).fulfilments.push({ supplierId: 501, createTime: 0 })
-  await open(page, backend)
-  await connectPrinter(page)
-  await search(page, '鲜香菇')
-  await page.getByText('展开所有订单').tap()
-  await lineOf(page, line.order.bookCode).getByText('订单序号').tap()
+  await openMushrooms(page, backend, line)
   await search(page, '芦笋')
   await startBatch(page, backend)
   await expect(toast(page)).toContainText('请选择需要打印的数据！')
