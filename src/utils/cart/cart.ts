@@ -7,7 +7,7 @@ import { ifEmpty, noneYet, orElse, reportBug } from '@/config/callError'
 import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { relation } from '@/models/account/role'
-import { isShort, readCartLine } from '@/models/cart/cartLine'
+import { isSelfDefined, isShort, readCartLine } from '@/models/cart/cartLine'
 import { addCartRecord, countAfter, shortageText, stepAmount } from '@/models/cart/cartStep'
 import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
@@ -33,6 +33,12 @@ export async function findDeliveryFee(buyer: ReturnType<typeof relation>): Promi
 export async function findCartLines(search: Record<string, unknown>): Promise<CartLine[]> {
   const lines = await api.validPage({ search: { ...relation(store.chooseRole), ...search } }).catch(noneYet) ?? []
   return lines.map(readCartLine)
+}
+
+/** The same lines as they are in the cart by now. Self-defined goods are kept elsewhere. */
+export async function findCurrent(lines: CartLine[]): Promise<CartLine[]> {
+  const ids = lines.filter(line => !isSelfDefined(line)).map(({ id }) => id)
+  return ids.length ? findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : []
 }
 
 export interface StepResult {

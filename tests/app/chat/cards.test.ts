@@ -36,15 +36,17 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     expect(await backend.calls('addCart')).toMatchObject([{ relationCode: 'R0001', roleCode: 2, productName: expect.stringContaining('土豆'), amount: 1, deliveryType: 2 }])
   })
 
-  await test.step('the cart card leads to an order, whose payment is given up', async () => {
+  await test.step('the cart card leads to an order, whose payment is given up; what has changed in the cart since stays there', async () => {
     await ask(page, '看看购物车')
+    await expect(button(page, '去结算(2)')).toBeVisible()
+    shelfOf(backend.world, buyers.shop).lines[0].amount = 20
     await button(page, '去结算(2)').tap()
     await expect(page.getByText('请确认订单信息')).toBeVisible()
     await page.locator('.pay-option', { hasText: '微信支付' }).tap()
     await rest(page)
     await button(page, '提交订单').tap()
     await cashier(page, '取消')
-    expect(shelfOf(backend.world, buyers.shop).lines).toEqual([])
+    expect(shelfOf(backend.world, buyers.shop).lines).toMatchObject([{ amount: 20 }])
     await expect(page.locator('uni-page[data-page="pages/cartPack/waitPay"] uni-page-body')).toContainText('支付')
     await page.goBack()
   })

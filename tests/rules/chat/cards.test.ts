@@ -53,6 +53,11 @@ describe('the cart card', () => {
     expect(lines[0]).toMatchObject({ id: 1, truePrice: expect.any(String) })
   })
 
+  it('an order names only the lines that the cart still has in the same amount, and self-defined goods', () => {
+    const lines = [line({}), line({ id: 2 }), line({ id: 3 }), line({ id: 4, productGrade: 'A' })]
+    expect(draftLines(lines, [line({}), line({ id: 2, amount: 20 })]).map(({ id }) => id)).toEqual([1, undefined, undefined, 4])
+  })
+
   it.each<[Partial<CartLine>, string]>([
     [{ normAmount: 5, noteAmount: 9 }, '5斤/袋'],
     [{ normAmount: 5, packgeUnitName: '斤' }, '5斤'],

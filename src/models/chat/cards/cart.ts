@@ -34,7 +34,8 @@ export function cardRefusal(lines: CartLine[]): Refusal | undefined {
   return goodsRefusal(lines) ?? (onlySelfDefined ? ONLY_SELF_DEFINED : undefined)
 }
 
-/** Copies in whole fen. By their ids the backend takes the lines out of the cart once they are ordered. */
-export function draftLines(lines: CartLine[]): DraftLine[] {
-  return lines.map(line => parsePrice({ ...line }))
+/** Copies in whole fen. An order takes whole lines out of the cart, those that it names by id: one that has another amount there by now is not named. */
+export function draftLines(lines: CartLine[], current = lines): DraftLine[] {
+  const isUnchanged = (line: CartLine) => isSelfDefined(line) || current.some(({ id, amount }) => sameCode(id, line.id) && Number(amount) === Number(line.amount))
+  return lines.map(line => parsePrice({ ...line, id: isUnchanged(line) ? line.id : undefined }))
 }

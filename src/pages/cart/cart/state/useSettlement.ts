@@ -14,7 +14,7 @@ import { deliveryOf, hasOtherPrice, missingLines, readDeliverySet, refusalOf } f
 import { throttle } from '@/models/common/throttle'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { findCartLines, getShopCount } from '@/utils/cart/cart'
+import { findCurrent, getShopCount } from '@/utils/cart/cart'
 import { tellRefusal, writeSureOrder } from '@/utils/cart/sureOrder'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
 import { useBuyerValue } from './useBuyerValue'
@@ -37,8 +37,7 @@ export function useSettlement({ lists, selected, count, source, drop, loadCart }
   /** Goes on only with what the backend has, and still has. */
   const start = throttle((action: Action) => run(async () => {
     await amountsSent()
-    const ids = selected.value.filter(line => !isSelfDefined(line)).map(({ id }) => id)
-    const reply = await answerTo(async () => ids.length ? findCartLines({ shoppingCartIdList: ids, isSelfExtract: 2 }) : [])
+    const reply = await answerTo(() => findCurrent(selected.value))
     if (!reply)
       return
     const lines = missingLines(selected.value, reply.answer)
