@@ -14,8 +14,8 @@ import { replacePage } from '@/utils/navigation'
 import { jumpTo } from '@/utils/util'
 
 export interface Payment<Prepared> {
-  /** What is paid: an order's code, the member fee … */
-  subject: string
+  /** What is paid: an order's code, the member fee, several bills at once … */
+  subject: string | string[]
   /** It can be paid any number of times, as a recharge can. */
   repeatable?: boolean
   /** What the payment app needs; nothing, or a failed call, when the backend refuses. */
@@ -44,24 +44,25 @@ const newStart = requests()
 /** Has a payment prepared and hands it to the payment app, unless a later one has been started meanwhile; undefined when the payment app was not opened. */
 export async function startPayment<Prepared>({ subject, repeatable, prepare, open }: Payment<Prepared>, mayOpen = () => true): Promise<Outcome | undefined> {
   const isLatest = newStart()
-  const isRepeated = isReportedPaid(subject)
-  const doubtful = [...unanswered].filter(payment => payment.subject === subject)
+  const subjects = [subject].flat()
+  const isRepeated = subjects.some(isReportedPaid)
+  const doubtful = [...unanswered].filter(payment => subjects.includes(payment.subject))
   const doubt = isRepeated ? '您刚才已经付过款，到账可能稍有延迟。' : doubtful.length && '您有一笔支付没有收到结果，可能已经付款成功。'
   if (doubt && !await confirm(`${doubt}再次支付可能重复扣款，确定继续吗？`, { title: '提示', confirmText: '继续支付' }))
     return undefined
   const prepared = await prepare().catch(tellExpired).catch(tellEmpty)
-  const paidMeanwhile = !isRepeated && isReportedPaid(subject)
+  const paidMeanwhile = !isRepeated && subjects.some(isReportedPaid)
   if (!prepared || paidMeanwhile || !isLatest() || !mayOpen())
     return undefined
-  const payment = { subject }
-  unanswered.add(payment)
+  const payments = subjects.map(subject => ({ subject }))
+  payments.forEach(payment => unanswered.add(payment))
   const outcome = await outcomeOf(open(prepared))
-  unanswered.delete(payment)
+  payments.forEach(payment => unanswered.delete(payment))
   if (outcome.paid) {
     // The user was asked about these, and has paid again.
     doubtful.forEach(earlier => unanswered.delete(earlier))
     if (!repeatable)
-      reportedPaid.add(subject)
+      subjects.forEach(paid => reportedPaid.add(paid))
   }
   return outcome
 }

@@ -96,7 +96,7 @@ it('asks before it pays again what has got no answer, however the other payments
   const answers: ((outcome: any) => void)[] = []
   const cancelled = {}
   const paid = { paid: true }
-  const steps: { pay: string, asks: boolean, then?: [payment: number, outcome: object] }[] = [
+  const steps: { pay: string | string[], asks: boolean, then?: [payment: number, outcome: object] }[] = [
     { pay: 'recharge', asks: false },
     { pay: 'points', asks: false },
     { pay: 'recharge', asks: true, then: [2, cancelled] },
@@ -104,6 +104,11 @@ it('asks before it pays again what has got no answer, however the other payments
     { pay: 'recharge', asks: true, then: [4, paid] },
     { pay: 'recharge', asks: false, then: [5, cancelled] },
     { pay: 'recharge', asks: false },
+    { pay: ['bill 1', 'bill 2'], asks: false },
+    { pay: ['bill 3'], asks: false, then: [8, paid] },
+    { pay: ['bill 2', 'bill 3'], asks: true, then: [9, paid] },
+    { pay: ['bill 2'], asks: false, then: [10, paid] },
+    { pay: ['bill 1'], asks: true },
   ]
   for (const [n, { pay, asks, then }] of steps.entries()) {
     vi.mocked(confirm).mockClear()
