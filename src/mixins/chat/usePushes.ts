@@ -42,10 +42,10 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
       addSystemLine(content)
     }
     else if (hasNews(push) && enter(push)) {
-      if (!push.keepsWaiting)
+      if (!push.answersFormer)
         answer.isLoading.value = false
       show(push)
-      if (push.keepsWaiting)
+      if (push.answersFormer)
         answer.stayLast()
     }
   }

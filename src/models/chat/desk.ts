@@ -33,9 +33,9 @@ export function deskStateAfter(before: DeskState, push: ChatPush): DeskState {
   return (type === 'seatStatus' && SEAT_STATES.get(status)) || state
 }
 
-function stateBySender(state: DeskState, { type, content, role, messageType }: ChatPush): DeskState {
+function stateBySender(state: DeskState, { type, content, role, messageType, answersFormer }: ChatPush): DeskState {
   if (role === 'seat' || messageType === 'connectingToAgent' || messageType === 'connectedToAgent' || announcesHuman(content))
     return handedOver(state)
-  const isBotAnswer = (type === 'content' || type === 'stream') && !role && !messageType
+  const isBotAnswer = (type === 'content' || type === 'stream') && !role && !messageType && !answersFormer
   return state === 'human' && isBotAnswer ? 'robot' : state
 }

@@ -46,6 +46,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
   close() {
     this.last?.abandon()
     this.forget(this.last)
+    this.showMissing()
   }
 
   leave() {
@@ -94,15 +95,20 @@ export class IMChatClient extends StatefulClient implements ChatClient {
       throw new Error('IM 未就绪（未登录或 userSig 获取器未注入）')
     if (!question.live)
       return
-    // The answer comes as a push, and can't be told from those that are missing: these are shown, too.
     if (request.noStreamWait)
-      this.open.forEach(former => former.expire())
+      this.showMissing()
     else
-      this.open.push(question)
+      // An overdue one for which something came was kept only for the talk with a person.
+      this.open = [...this.open.filter(({ hasEnded }) => !hasEnded), question]
     setConversationId(request.conversationId)
     await (timUtil.getChatMode() === 'desk' ? sendToDesk(request) : sendCustom(vchatPayload(request)))
     if (request.noStreamWait)
       question.complete()
+  }
+
+  /** What comes from now on can't be told from the answers that are missing: these are shown, too. */
+  private showMissing() {
+    this.open.forEach(question => question.expire())
   }
 
   private forget(question?: ImQuestion) {
@@ -151,9 +157,10 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     if (isNeeded || state === 'left' || state === 'overdue') {
       // Only what surely answers the last question may act by itself.
       const isLate = push.isLate || question.isDoubtful || question !== this.last
-      this.pushListeners.tell({ ...push, isLate, keepsWaiting: state !== 'awaited' })
+      this.pushListeners.tell({ ...push, isLate, answersFormer: state !== 'awaited' })
     }
-    if (question.hasEnded)
+    // What came for an overdue one may have been something else.
+    if (question.hasEnded && state !== 'overdue')
       this.forget(question)
     clearTimeout(this.patience)
     if (state !== 'awaited')
@@ -165,7 +172,7 @@ export class IMChatClient extends StatefulClient implements ChatClient {
     const { last } = this
     if (!last?.live || !last.isDoubtful || last.streamId !== undefined)
       return
-    this.open.forEach(question => question.expire())
+    this.showMissing()
     last.complete(completion())
   }
 }

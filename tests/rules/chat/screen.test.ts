@@ -11,6 +11,7 @@ it.each<[DeskState, Partial<ChatPush>, DeskState]>([
   ['queuing', { messageType: 'connectedToAgent' }, 'human'],
   ['human', { content: '你好', role: 'seat' }, 'human'],
   ['human', { content: '你好' }, 'robot'],
+  ['human', { content: '你好', answersFormer: true }, 'human'],
   ['human', { type: 'image', content: 'a.jpg' }, 'human'],
   ['robot', { type: 'seatStatus', role: 'seat', data: { status: 'queuing' } }, 'queuing'],
   ['human', { type: 'seatStatus', data: { status: 'outSeat' } }, 'robot'],

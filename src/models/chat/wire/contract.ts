@@ -83,8 +83,8 @@ export interface ChatPush {
   id?: string
   /** The message arrived long after it was sent, or may answer a question that the user has given up: it starts no payment or call and opens no page by itself. */
   isLate?: boolean
-  /** It answers a question that the user has given up, and ends no wait. */
-  keepsWaiting?: boolean
+  /** It may answer a question that the user has given up: it ends neither the wait for another answer nor the talk with a person. */
+  answersFormer?: boolean
   type: string
   content: string
   data: Json
