@@ -140,6 +140,9 @@ function sendControlled(bytes: number[], link: ControlledLink): Promise<void> {
   })
 }
 
+/** A sound status that nobody has asked for since the label is a late answer to the check before it. */
+const isLateStatus = (reply: number[], isAsked: boolean) => !isAsked && reply.length === 1 && !refusalOf(reply)
+
 export async function sendDataControl(printer: Printer, bytes: number[], tunings: PrintTunings) {
   const report = (msg: string, details: object) => debugReport(tunings, `一票一控-${msg}`, { currDev: printer, ...details })
   let isHeard = true
@@ -149,8 +152,7 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
     const stopListening = [
       ble.onValue((responseData) => {
         const refusal = refusalOf(responseData)
-        // A sound status that nobody has asked for since the label is a late answer to the check before it.
-        if (!responseData.length || (responseData.length === 1 && !refusal && !isAsked))
+        if (!responseData.length || isLateStatus(responseData, isAsked))
           return
         report(refusal ? '查询失败，打印机状态异常' : '查询成功，收到响应', { responseData, printSuccess: !refusal, errorMessage: refusal ?? '' })
         listener(refusal)
@@ -187,15 +189,17 @@ export async function sendDataControl(printer: Printer, bytes: number[], tunings
 }
 
 export function sendDataByAndrGPControl(bytes: number[], tunings: PrintTunings) {
+  let isAsked = false
   return sendControlled(bytes, {
     onVerdict: listener => onGprinterReply((reply) => {
-      const value = dataOf(reply)?.value
-      if (reply && Object.keys(reply).length)
-        listener(value?.length ? refusalOf(value) : '')
+      const value = dataOf(reply)?.value ?? []
+      if (reply && Object.keys(reply).length && !isLateStatus(value, isAsked))
+        listener(value.length ? refusalOf(value) : '')
     }),
     write: (label, beforeWrite) => sendDataByAndrGP([...label, ...BLOCK_QUERY], beforeWrite),
     firstWait: tunings.statusWait,
     async askStatus() {
+      isAsked = true
       if (!(await sendHex(REALTIME_HEX)).success)
         throw new PrinterFault('实时查询失败')
     },

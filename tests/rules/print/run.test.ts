@@ -3,7 +3,7 @@ import type { PrintCountEntry } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { api } from '@/config/http.api'
-import { BLOCK_QUERY } from '@/models/print/status'
+import { BLOCK_QUERY, REALTIME_QUERY } from '@/models/print/status'
 import { asked, nativeFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
@@ -306,10 +306,11 @@ describe('per-ticket control', () => {
     expect((await finished(result)).responseBody).toBe(`打印机状态异常: ${fault}`)
   })
 
-  it('takes a late answer to the status check for no confirmation', async () => {
-    await connect('other')
-    vi.spyOn(machine, 'take').mockImplementation(bytes => bytes.at(-1) === BLOCK_QUERY.at(-1) && void setTimeout(machine.peer!.hear, 1, [0]))
-    expect((await finished(printOne())).responseBody).toBe('打印机状态异常: 打印查询超时')
+  it.each(['other', 'GP'] as const)('takes a late answer to the status check for no confirmation, but that to a question after the label (%s)', async (type) => {
+    await connect(type)
+    const take = vi.spyOn(machine, 'take').mockImplementation(() => void setTimeout(machine.peer!.hear, 1, [0]))
+    expect((await finished(printOne())).isSuccess).toBe(true)
+    expect(take.mock.calls.flat(2).slice(-8)).toEqual([...BLOCK_QUERY, ...REALTIME_QUERY])
   })
 
   it('lets silence pass over Bluetooth Low Energy but not through the plug-in, and stops listening', async () => {
