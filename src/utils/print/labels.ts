@@ -112,25 +112,25 @@ export const linesUnderReport = (): VoucherIds => [...reports].flat()
 export async function reportPrinted(printCountList: PrintCountEntry[]) {
   const voucherIds = printCountList.map(({ voucherId }) => voucherId)
   reports.add(voucherIds)
-  if (voucherIds.length)
-    printedLines.tell(voucherIds)
+  printedLines.tell(voucherIds)
   try {
-    await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
-  }
-  catch (error) {
-    const { isEmpty, isLost } = failedCall(error)
-    if (voucherIds.length && !isEmpty && !isLost) {
-      // The toast that this replaces reads as if the print had failed.
-      uni.hideToast()
-      notice('已打印的标签未能登记，可能仍显示为待打印。请先核对，以免重复打印')
-    }
-    throw error
+    await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList }).catch(tellUnregistered)
   }
   finally {
     reports.delete(voucherIds)
   }
-  if (voucherIds.length)
-    printedLabels.tell(voucherIds)
+  printedLabels.tell(voucherIds)
+}
+
+/** Tells that a report was refused although its labels are out, and passes the failure on. */
+export function tellUnregistered(error: unknown): never {
+  const { isEmpty, isLost } = failedCall(error)
+  if (!isEmpty && !isLost) {
+    // The toast that this replaces reads as if the print had failed.
+    uni.hideToast()
+    notice('已打印的标签未能登记，可能仍显示为待打印。请先核对，以免重复打印')
+  }
+  throw error
 }
 
 interface SingleLabel {

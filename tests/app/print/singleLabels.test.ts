@@ -71,6 +71,11 @@ test('a sample counts as printed only when its label has come out', async ({ pag
   await expect(page.locator('.state-tabs')).toContainText('已打印(5)')
   await expect(button(page, '检测报告')).toHaveCount(1)
   expect(await backend.calls(REPORT)).toEqual([])
+
+  await backend.trouble({ name: 'sendQualificationsRecord_updatePrintStatus', body: { code: 500, desc: '系统繁忙' } })
+  await button(page, '补打标签').first().tap()
+  await expect(page.locator('uni-modal')).toContainText('已打印的标签未能登记', PRINTING)
+  await expect(page.locator('uni-toast')).toBeHidden()
 })
 
 test('a product without a barcode of its own prints its product code', async ({ page, backend }) => {
