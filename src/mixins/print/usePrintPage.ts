@@ -6,7 +6,7 @@ import { api } from '@/config/http.api'
 import { toast } from '@/platform/dialogs'
 import { ifDeclined } from '@/platform/failure'
 import { devicePosition, isLocationAuthorized, isLocationOn } from '@/platform/location'
-import { printedLabels, printedLines, printToast } from '@/utils/print/labels'
+import { printedLabels, printedLines, printToast, unregisteredLines } from '@/utils/print/labels'
 import { useLoad } from '../useLoad'
 
 /** A phone finds no Bluetooth printer while its location is off. A position isn't needed: a warehouse may have no reception. */
@@ -27,6 +27,11 @@ export function usePrintedLines(printed: Parameters<typeof printedLines.add>[0])
 /** Runs whenever printed labels have been reported, also those of a page that was left. */
 export function usePrintedLabels(reported: Parameters<typeof printedLabels.add>[0]) {
   onScopeDispose(printedLabels.add(reported))
+}
+
+/** Runs when the report of printed labels has failed: their lines may come back with all copies. */
+export function useUnregisteredLines(failed: Parameters<typeof unregisteredLines.add>[0]) {
+  onScopeDispose(unregisteredLines.add(failed))
 }
 
 /** Tells the user when the printer's link is lost, and again at each `remind` until it is back. */

@@ -34,6 +34,8 @@ interface Run {
   printer: Printer
   userCode?: string | null
   printed: PrintCountEntry[]
+  /** The order line whose label has failed: it may lack copies. */
+  unfinished?: LabelRecord['voucherId']
   batch?: LabelRecord[]
 }
 
@@ -130,7 +132,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
   async function start(print: () => Promise<Run | void>) {
     const run = await alone(() => print().finally(() => progress.underWay = false))
     if (run?.printed.length && hasItsUser(run))
-      await reportPrinted(run.printed).catch(orElse())
+      await reportPrinted(run.printed, run.unfinished).catch(orElse())
   }
 
   function newRun(): Run | undefined {
@@ -155,6 +157,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())
       if (!result.isSuccess) {
         logData('供应商打印失败结果', { error: result, curBlueToothDev: run.printer, itm: record, idx: copy, isAttr })
+        run.unfinished = record.voucherId
         progress.text = result.responseBody
         toast(result.responseBody)
         return false

@@ -98,23 +98,30 @@ export function logPrint(title: string, options: object | undefined, records: La
 
 type VoucherIds = PrintCountEntry['voucherId'][]
 
-/** Labels of these order lines have come out; the backend doesn't know it yet. */
-export const printedLines = new Listeners<[VoucherIds]>()
+/** Labels of these order lines have come out; the backend doesn't know it yet. The unfinished line still lacks copies. */
+export const printedLines = new Listeners<[VoucherIds, unfinished?: VoucherIds[number]]>()
 
 /** Labels of these order lines have been reported as printed; the page that printed them may be closed by then. */
 export const printedLabels = new Listeners<[VoucherIds]>()
+
+/** The report of these order lines has failed. */
+export const unregisteredLines = new Listeners<[VoucherIds]>()
 
 const reports = new Set<VoucherIds>()
 
 /** The order lines whose report has no answer yet: the backend still has them as they were. */
 export const linesUnderReport = (): VoucherIds => [...reports].flat()
 
-export async function reportPrinted(printCountList: PrintCountEntry[]) {
+export async function reportPrinted(printCountList: PrintCountEntry[], unfinished?: VoucherIds[number]) {
   const voucherIds = printCountList.map(({ voucherId }) => voucherId)
   reports.add(voucherIds)
-  printedLines.tell(voucherIds)
+  printedLines.tell(voucherIds, unfinished)
   try {
-    await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList }).catch(tellUnregistered)
+    await api.carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds({ printCountList })
+  }
+  catch (error) {
+    unregisteredLines.tell(voucherIds)
+    tellUnregistered(error)
   }
   finally {
     reports.delete(voucherIds)

@@ -7,7 +7,7 @@ import { isWeighed, printerStateOf, vouchersOf } from '../../../demo/areas/suppl
 import { repliesOf } from '../../../demo/areas/supplierOrders/world'
 import { LabelSide } from '../../../src/models/supplier/printing/labelFilter'
 import { PrinterState } from '../../../src/models/supplier/printing/printList'
-import { button } from '../gestures'
+import { agree, button } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
 import { expect, rest, test } from '../support'
 import { connectPrinter, dropLink, FETCH, lineOf, loadPaper, printedLabels, PRINTING, search, startBatch } from './support'
@@ -117,7 +117,6 @@ test('paper ends half-way: just the printed labels are reported, and the rest fo
   await dropLink(page)
   await expect(lineOf(page, first.order.bookCode)).toHaveCount(0)
   await expect(lineOf(page, second.order.bookCode)).toContainText('打印份数:1')
-  await lineOf(page, second.order.bookCode).getByText('订单序号').tap()
   await expect(page.locator('.demo-tab')).toBeVisible(PRINTING)
   await startBatch(page, backend)
   await expect.poll(async () => (await reports(backend)).slice(1), PRINTING).toEqual([copy(second)])
@@ -164,12 +163,20 @@ for (const { answer, trouble, message } of [
   { answer: 'is lost', trouble: { lost: true }, message: '请先核对' },
   { answer: 'is a refusal', trouble: { body: { code: 500, desc: '系统繁忙' } }, message: '已打印的标签未能登记' },
 ]) {
-  test(`a printed line is not offered once more when the answer to its report ${answer}`, async ({ page, backend }) => {
-    const [line] = mushrooms(backend)
-    await openMushrooms(page, backend, line)
+  test(`printed lines are not offered once more when the answer to their report ${answer}`, async ({ page, backend }) => {
+    const [first, second] = mushrooms(backend)
+    await openMushrooms(page, backend, first, second)
     await backend.trouble({ name: REPORT, ...trouble })
+    // It ends among the copies of the second line.
+    await loadPaper(page, 6)
     await startBatch(page, backend)
-    await expect(page.locator('uni-modal')).toContainText(message, PRINTING)
+    for (const told of ['打印机缺纸', message]) {
+      await expect(page.locator('uni-modal')).toContainText(told, PRINTING)
+      await agree(page, '知道了')
+    }
+    await page.locator('.wd-popup', { hasText: '标签打印中' }).getByLabel('关闭').tap()
+    await search(page, '鲜香菇')
+    await rest(page)
     await expect(page.locator('.u-foot-bar')).toContainText('共计0份')
   })
 }

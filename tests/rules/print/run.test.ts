@@ -2,12 +2,13 @@ import type { LabelRecord } from '@/models/print/label'
 import type { PrintCountEntry } from '@/models/print/result'
 import type { Supplier } from '@/models/supplier/supplier'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { CallError } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { BLOCK_QUERY, REALTIME_QUERY } from '@/models/print/status'
 import { asked, nativeFault } from '@/platform/printer/fault'
 import { $storeAccess, store } from '@/store'
 import { restoreLink } from '@/utils/print/connection'
-import { printSingleLabel, reportPrinted } from '@/utils/print/labels'
+import { printedLines, printSingleLabel, reportPrinted } from '@/utils/print/labels'
 import { testPrintTsplCode } from '@/utils/print/pipeline'
 import { forgetSupplier, keepSupplier } from '@/utils/supplier/storedSupplier'
 import { order } from './labels'
@@ -62,6 +63,20 @@ describe('a print run', () => {
     await finished(run.batchPrint(() => [line(2), line(3)]))
     expect(reported()).toEqual([['货1', '货1', '货2'], ['货2', '货3']])
     expect(printed()).toEqual(reported().flat())
+  })
+
+  it.each([
+    ['in the middle of a line', 3, [1, 1, 2]],
+    ['between two lines', 2, [1, 1]],
+  ])('tells once which line lacks copies when the paper ends %s, also when the report fails', async (_, paper, told) => {
+    await connect('other')
+    Object.assign(api, { carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: () => Promise.reject(new CallError({})) })
+    const heard = vi.fn()
+    const stop = printedLines.add(heard)
+    machine.loadPaper(paper)
+    await finished(pageRun().batchPrint(() => [line(1, { printCount: 2 }), line(2, { printCount: 2 })]))
+    stop()
+    expect(heard.mock.calls).toEqual([[told, 2]])
   })
 
   it('puts a division page before each new norm of a batch, but not before single labels', async () => {

@@ -33,7 +33,7 @@ export function useSelection(list: PagedRows<PrintProduct>) {
     keep(on ? listed.value : [])
   }
 
-  /** Printed lines may come back, when copies are still missing or their report has failed: they aren't to be ticked then. */
+  /** Printed lines come back when their report has failed: they aren't to be ticked then. */
   function untick(voucherIds: VoucherIds) {
     ticked.value = new Set([...ticked.value].filter(voucherId => !voucherIds.some(id => sameCode(id, voucherId))))
     all.value = false
