@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { LoadTriggers } from './useLoadTriggers'
 import { computed, shallowRef, watch } from 'vue'
 import { doubts } from '@/config/doubts'
-import { useLoadTriggers } from './useLoadTriggers'
+import { onNewSession, useLoadTriggers } from './useLoadTriggers'
 import { useQuestion } from './useQuestion'
 
 export type LoadState = 'loading' | 'ready' | 'empty' | 'failed'
@@ -18,6 +18,7 @@ export function useLoad<T>(fetch: () => Promise<T>, triggers: LoadTriggers = {})
   // What is loaded once may fill a form, and would replace what has been typed since.
   if (triggers.loadOn === 'show')
     watch(doubts, () => load())
+  onNewSession(() => failed.value && !isThere.value && load())
 
   const state = computed<LoadState>(() => {
     if (failed.value)

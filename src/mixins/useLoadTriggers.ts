@@ -1,7 +1,8 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { onMounted, onScopeDispose, watch } from 'vue'
+import { nextTick, onMounted, onScopeDispose, watch } from 'vue'
 import { getDay } from '@/models/common/dates'
 import { app } from '@/platform/runtime'
+import { store } from '@/store'
 
 export interface LoadTriggers {
   /** The values that the call depends on: when they change, it is made again. */
@@ -38,6 +39,17 @@ export const onEachShow = onShow
 /** Each time the user comes back from another page. After a call or a photo they go on where they were, unless another day has begun. */
 export function onReturn(action: () => unknown) {
   onShowAgain(wasPaused => wasPaused || action())
+}
+
+/** Each time the user comes back from a login: for what had failed before it, and isn't already being loaded by the page itself. */
+export function onNewSession(action: () => unknown) {
+  let token: string | undefined
+  onHide(() => token = store.tokenData?.token)
+  onReturn(async () => {
+    await nextTick()
+    if (token !== store.tokenData?.token)
+      action()
+  })
 }
 
 /** Each time the page shows again. It was paused when the whole app was away, and came back on the same day. */

@@ -9,7 +9,7 @@ import { chunks } from '@/models/common/lists'
 import { isLastPage } from '@/models/common/paging'
 import { toast } from '@/platform/dialogs'
 import { buyerKey } from '@/utils/account/roles'
-import { onReturn, useLoadTriggers } from './useLoadTriggers'
+import { onNewSession, onReturn, useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
 import { areCurrent, PATIENCE, useQuestion } from './useQuestion'
 
@@ -65,6 +65,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     if (isInUse() && askedFor !== buyer())
       refresh()
   })
+  onNewSession(() => failed.value && loadMore())
 
   const state = computed<ListState>(() => {
     if (failed.value)

@@ -95,6 +95,16 @@ test('who fills in a form when their session ends is asked once whether to log i
   await expect(page).not.toHaveURL(/consigneeinfo/)
 })
 
+test('a page that failed because the session had ended is there after the login', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await backend.expire()
+  await backend.trouble({ name: 'tokenRenew', times: Infinity, status: 401 })
+  await page.goto('/#/pages/invoice/invoiceRecord')
+  await agree(page, '去登录')
+  await fillLogin(page, '13800000002')
+  await expect(page.locator('.u-card').first()).toBeVisible()
+})
+
 test('the next user on the same phone finds nothing of the former', async ({ page }) => {
   await loginAs(page, '13800000002')
   await login(page, '13800000002')

@@ -5,6 +5,7 @@ import { useGroup } from '@/pages/goodsModule/goodsInfo/useGroup'
 import { $storeAccess, store } from '@/store'
 
 await vi.hoisted(() => import('../fakeUni'))
+vi.mock('@dcloudio/uni-app', () => ({ onHide: () => {}, onShow: () => {} }))
 
 it('a group purchase goes to the checkout as ordinary goods at the group\'s price, with what delays it', () => {
   const product = reactive({ id: 9, productName: '土豆', stockSale: 1, stockCount: 3, isNextDayProduct: 1, normWeChartVo: [{ id: 91, isActivity: 1 }] })
