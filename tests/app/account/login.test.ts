@@ -105,6 +105,29 @@ test('a page that failed because the session had ended is there after the login'
   await expect(page.locator('.u-card').first()).toBeVisible()
 })
 
+for (const stays of [true, false]) {
+  test(`staff who own a shop still buy for themselves when they ${stays ? 'have logged in again' : 'leave the login before its answer'}`, async ({ page, backend }) => {
+    await backend.trouble({ name: 'checkPuhuoUser', times: Infinity, body: { code: 0, data: 'PH0001' } })
+    await loginAs(page, '13800000002')
+    await page.goto('/')
+    await expect(page).toHaveURL(/shippingOrder/)
+    await rest(page)
+    await backend.trouble({ name: 'restaurant_receive', status: 401 })
+    await page.goto('/#/pages/minePack/address')
+    await agree(page, '去登录')
+    await askForCode(page, '13800000002')
+    const answer = await backend.hold('personInfo')
+    await input(page).fill(SMS_CODE)
+    await expect.poll(() => backend.calls('personInfo')).not.toHaveLength(0)
+    if (!stays)
+      await page.goBack()
+    answer()
+    await expect(page).toHaveURL(/minePack\/address/)
+    await rest(page)
+    expect(await storeState(page)).toMatchObject({ chooseRole: { code: 3 } })
+  })
+}
+
 test('the next user on the same phone finds nothing of the former', async ({ page }) => {
   await loginAs(page, '13800000002')
   await login(page, '13800000002')
