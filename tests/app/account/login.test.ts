@@ -128,6 +128,19 @@ for (const stays of [true, false]) {
   })
 }
 
+test('the personal centre leaves the login open when its older question fails', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await backend.expire()
+  const fail = await backend.hold('getSupplierByUser')
+  await page.goto('/#/pages/mine/mine')
+  await agree(page, '去登录')
+  await input(page).fill('138')
+  fail()
+  await rest(page)
+  await expect(input(page)).toHaveValue('138')
+  expect(await backend.calls('loginOut')).toEqual([])
+})
+
 test('the next user on the same phone finds nothing of the former', async ({ page }) => {
   await loginAs(page, '13800000002')
   await login(page, '13800000002')

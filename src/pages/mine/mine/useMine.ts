@@ -5,6 +5,7 @@ import { failedCall, ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAccount } from '@/mixins/account/useAccount'
 import { useLoad } from '@/mixins/useLoad'
+import { usePage } from '@/mixins/usePage'
 import { isGovernment } from '@/models/account/role'
 import { $storeAccess, store } from '@/store'
 import { warehouseCode } from '@/utils/account/consignment'
@@ -15,6 +16,7 @@ import { tellFailure } from '@/utils/failure'
 
 /** What the personal centre loads for itself, beside the app's store. */
 export function useMine() {
+  const { isInFront } = usePage()
   const totalPoints = ref<number>()
   const administersStorage = ref(false)
   const supplier = useLoad(findSupplier)
@@ -46,7 +48,7 @@ export function useMine() {
     }
     catch (error) {
       // Another call may have renewed the session meanwhile.
-      if (failedCall(error).isExpired && store.tokenData?.token === token && !offerLogin()) {
+      if (failedCall(error).isExpired && store.tokenData?.token === token && isInFront() && !offerLogin()) {
         tellFailure(error)
         await logout()
       }
