@@ -146,7 +146,7 @@ test('the next user on the same phone finds nothing of the former', async ({ pag
   await login(page, '13800000002')
   await expect.poll(() => saved(page)).toMatchObject({ chooseRole: { id: 'R0001' }, hideProductPrice: false })
 
-  await page.goto('/')
+  await page.goto('/#/pages/minePack/chooseRole')
   await login(page, '13800000099')
   await expect.poll(() => saved(page)).toMatchObject({ tokenData: { userCode: 'U13800000099' }, loginRole: 3, hideProductPrice: true })
   expect(JSON.stringify(await saved(page))).not.toMatch(/R0001|李/)
