@@ -6,7 +6,7 @@ import { store } from '@/store'
 import { tellFailure } from '@/utils/failure'
 import { disConnectIm } from '@/utils/im'
 import { relaunch } from '@/utils/navigation'
-import { expectEnd, forgetUser } from './session'
+import { expectEnd, expectNoEnd, forgetUser } from './session'
 
 /** Ends the session and forgets the user. After a failure they stay logged in, unless the session has expired or `anyway` is set. */
 export async function logout(anyway = false, landing: PageAddress = '/pages/index/index') {
@@ -15,8 +15,10 @@ export async function logout(anyway = false, landing: PageAddress = '/pages/inde
     await api.loginOut()
   }
   catch (error) {
-    if (!anyway && !failedCall(error).isExpired)
+    if (!anyway && !failedCall(error).isExpired) {
+      expectNoEnd()
       throw error
+    }
   }
   forgetUser()
   await disConnectIm()

@@ -23,6 +23,9 @@ let isAsking = false
 /** For whoever leaves a session, or hears of its end in another way. */
 export const expectEnd = () => knownEnd = store.tokenData?.token
 
+/** For whoever stays after all. */
+export const expectNoEnd = () => knownEnd = undefined
+
 /** Whether the user is being asked to log in again. */
 export const isLoginOffered = () => isAsking
 

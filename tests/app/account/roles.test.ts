@@ -83,18 +83,21 @@ test('an enterprise buyer picks another unit and sees its prices', async ({ page
   await expect(page.getByText('我的积分(分)')).toBeHidden()
 })
 
-test('an expired session that can not be renewed ends with a logout, by the user or by itself', async ({ page, backend }) => {
+test('an expired session that can not be renewed ends with a logout, by the user or, when that has failed, by itself', async ({ page, backend }) => {
   for (const way of ['user', 'itself']) {
     await loginAs(page, '13800000004')
     await page.goto('/#/pages/minePack/systemSettings')
     await expect(item(page, '绑定邀请码')).toBeVisible()
     await rest(page)
-    await backend.expire()
-    if (way === 'user') {
-      await page.locator('uni-button', { hasText: '退出登录' }).tap()
-      await confirm(page)
-    }
-    else {
+    if (way === 'user')
+      await backend.expire()
+    else
+      await backend.trouble({ name: 'loginOut', status: 503 })
+    await page.locator('uni-button', { hasText: '退出登录' }).tap()
+    await confirm(page)
+    if (way === 'itself') {
+      await agree(page, '知道了')
+      await backend.expire()
       await page.goto('/#/pages/mine/mine')
       await agree(page, '取消')
       await tab(page, '首页').tap()
