@@ -128,6 +128,25 @@ for (const stays of [true, false]) {
   })
 }
 
+for (const stays of [true, false]) {
+  test(`the home page shows its prices again when the user ${stays ? 'has logged in anew' : 'leaves the login before its answer'}`, async ({ page, backend }) => {
+    await loginAs(page, '13800000004')
+    await backend.expire()
+    await page.goto('/')
+    await agree(page, '去登录')
+    await askForCode(page, '13800000004')
+    const answer = await backend.hold('personInfo')
+    await input(page).fill(SMS_CODE)
+    await expect.poll(() => backend.calls('personInfo')).not.toHaveLength(0)
+    if (!stays)
+      await page.goBack()
+    answer()
+    await expect(page.getByText('¥').filter({ visible: true }).first()).toBeVisible()
+    await rest(page)
+    await expect(page.getByText(/\*\*|开通店铺可见/).filter({ visible: true })).toHaveCount(0)
+  })
+}
+
 test('the personal centre leaves the login open when its older question fails', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await backend.expire()

@@ -27,6 +27,7 @@ export function useBuyer() {
   const roleFailed = ref(false)
   let successTimer: ReturnType<typeof setTimeout> | undefined
   let isAppStart = true
+  let isKept = false
   /** The role code that a shared link asks for; it is followed once. */
   let linkRole: string | undefined
   let resolvedKey: string | undefined
@@ -34,19 +35,20 @@ export function useBuyer() {
   /** False until the role is known, and again once another page has changed it. */
   const isResolved = () => resolvedKey === buyerKey()
 
-  /** Makes the next `resolve` look at the role again. */
-  function reset() {
+  /** Makes the next `resolve` look at the role again, unless the buyer is known to be the same. */
+  function reset(keepsRole = false) {
     clearTimeout(successTimer)
     roleSuccess.value = roleFailed.value = false
     resolvedKey = undefined
+    isKept = keepsRole
   }
 
   /** Returns a promise only when it has to make a call. For a known buyer it returns at once, so that the goods are asked for before the page is first drawn. */
   function resolve(): Promise<void> | undefined {
     if (isResolved())
       return
+    const source = isKept ? 'keep' : isAppStart ? roleAtStart(store) : roleToTake(store)
     reset()
-    const source = isAppStart ? roleAtStart(store) : roleToTake(store)
     const becoming = becomeBuyer[source]()
     if (becoming instanceof Promise)
       // eslint-disable-next-line app/late-navigation -- every page waits for the buyer.

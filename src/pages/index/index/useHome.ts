@@ -39,6 +39,8 @@ export function useHome() {
     feed.start()
     uni.$off('roleChange')
     uni.$on('roleChange', (flag: unknown) => flag || loadAnew())
+    uni.$off('newSession')
+    uni.$on('newSession', () => loadAnew(roleSuccess.value))
     if (isPage(query.jump))
       openPage(query.jump)
   })
@@ -80,8 +82,8 @@ export function useHome() {
       $storeAccess('recommentUserCode', inviter)
   }
 
-  function loadAnew() {
-    buyer.reset()
+  function loadAnew(keepsRole = false) {
+    buyer.reset(keepsRole)
     feed.start(true)
   }
 
