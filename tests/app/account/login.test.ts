@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
+import type { Backend } from '../support'
 import { SMS_CODE } from '../../../demo/areas/account/people'
 import { agree, button, told } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
@@ -105,8 +106,23 @@ test('a page that failed because the session had ended is there after the login'
   await expect(page.locator('.u-card').first()).toBeVisible()
 })
 
+/** Follows the question about an ended session; who doesn't stay goes back before the login has its answer. */
+async function loginAgain(page: Page, backend: Backend, mobile: string, stays: boolean) {
+  await agree(page, '去登录')
+  await askForCode(page, mobile)
+  const before = (await backend.calls('personInfo')).length
+  const answer = await backend.hold('personInfo')
+  await input(page).fill(SMS_CODE)
+  await expect.poll(() => backend.calls('personInfo')).toHaveLength(before + 1)
+  if (!stays)
+    await page.goBack()
+  answer()
+}
+
 for (const stays of [true, false]) {
-  test(`staff who own a shop still buy for themselves when they ${stays ? 'have logged in again' : 'leave the login before its answer'}`, async ({ page, backend }) => {
+  const way = stays ? 'have logged in again' : 'leave the login before its answer'
+
+  test(`staff who own a shop still buy for themselves when they ${way}`, async ({ page, backend }) => {
     await backend.trouble({ name: 'checkPuhuoUser', times: Infinity, body: { code: 0, data: 'PH0001' } })
     await loginAs(page, '13800000002')
     await page.goto('/')
@@ -114,33 +130,17 @@ for (const stays of [true, false]) {
     await rest(page)
     await backend.trouble({ name: 'restaurant_receive', status: 401 })
     await page.goto('/#/pages/minePack/address')
-    await agree(page, '去登录')
-    await askForCode(page, '13800000002')
-    const answer = await backend.hold('personInfo')
-    await input(page).fill(SMS_CODE)
-    await expect.poll(() => backend.calls('personInfo')).not.toHaveLength(0)
-    if (!stays)
-      await page.goBack()
-    answer()
+    await loginAgain(page, backend, '13800000002', stays)
     await expect(page).toHaveURL(/minePack\/address/)
     await rest(page)
     expect(await storeState(page)).toMatchObject({ chooseRole: { code: 3 } })
   })
-}
 
-for (const stays of [true, false]) {
-  test(`the home page shows its prices again when the user ${stays ? 'has logged in anew' : 'leaves the login before its answer'}`, async ({ page, backend }) => {
+  test(`the home page shows its prices again when its users ${way}`, async ({ page, backend }) => {
     await loginAs(page, '13800000004')
     await backend.expire()
     await page.goto('/')
-    await agree(page, '去登录')
-    await askForCode(page, '13800000004')
-    const answer = await backend.hold('personInfo')
-    await input(page).fill(SMS_CODE)
-    await expect.poll(() => backend.calls('personInfo')).not.toHaveLength(0)
-    if (!stays)
-      await page.goBack()
-    answer()
+    await loginAgain(page, backend, '13800000004', stays)
     await expect(page.getByText('¥').filter({ visible: true }).first()).toBeVisible()
     await rest(page)
     await expect(page.getByText(/\*\*|开通店铺可见/).filter({ visible: true })).toHaveCount(0)
