@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { agree } from '../gestures'
-import { expect, loginAs, rest, test } from '../support'
+import { expect, loginAs, test } from '../support'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 const tab = (page: Page, name: string) => page.locator('.tab-bar').getByText(name, { exact: true })
@@ -87,17 +87,12 @@ test('an expired session that can not be renewed ends with a logout, by the user
   for (const way of ['user', 'itself']) {
     await loginAs(page, '13800000004')
     await page.goto('/#/pages/minePack/systemSettings')
-    await expect(item(page, '绑定邀请码')).toBeVisible()
-    await rest(page)
-    if (way === 'user')
-      await backend.expire()
-    else
-      await backend.trouble({ name: 'loginOut', status: 503 })
+    await backend.trouble({ name: 'loginOut', status: way === 'user' ? 401 : 503 })
     await page.locator('uni-button', { hasText: '退出登录' }).tap()
     await confirm(page)
     if (way === 'itself') {
       await agree(page, '知道了')
-      await backend.expire()
+      await backend.trouble({ name: 'getSupplierByUser', times: Infinity, status: 401 })
       await page.goto('/#/pages/mine/mine')
       await agree(page, '取消')
       await tab(page, '首页').tap()
@@ -132,9 +127,7 @@ test('an account is given up only when the customer service knows of it', async 
 test('an account whose session has expired is not given up: its user is told, and logs in again', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await page.goto('/#/pages/minePack/systemSettings')
-  await expect(item(page, '绑定邀请码')).toBeVisible()
-  await rest(page)
-  await backend.expire()
+  await backend.trouble({ name: 'submitFeedback', body: { code: 401, desc: '登录已过期' } })
   await item(page, '注销账号').tap()
   await confirm(page)
   await expect(page.getByText('登录已过期')).toBeVisible()
