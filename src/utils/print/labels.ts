@@ -3,6 +3,7 @@ import type { PlaceInRun } from './pipeline'
 import type { LabelRecord, PropertyDictionary } from '@/models/print/label'
 import type { Printer } from '@/models/print/printer'
 import type { PrintCountEntry, PrintResult } from '@/models/print/result'
+import type { VoucherIds } from '@/models/supplier/printing/printList'
 import type { Supplier } from '@/models/supplier/supplier'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -95,8 +96,6 @@ export async function printLabel(printer: Printer, record: LabelRecord, place: P
 export function logPrint(title: string, options: object | undefined, records: LabelRecord[], more?: object) {
   logData(title, { options, ...more, ids: records.map(({ productId, productNormId, amount }) => ({ productId, productNormId, amount })) })
 }
-
-type VoucherIds = PrintCountEntry['voucherId'][]
 
 /** Labels of these order lines have come out; the backend doesn't know it yet. The unfinished line still lacks copies. */
 export const printedLines = new Listeners<[VoucherIds, unfinished?: VoucherIds[number]]>()
