@@ -6,7 +6,7 @@ import { doubts, unanswered } from '@/config/doubts'
 import { isSet, sameCode } from '@/models/common/codes'
 import { requests } from '@/models/common/latest'
 import { chunks } from '@/models/common/lists'
-import { isLastPage } from '@/models/common/paging'
+import { isLastPage, repeatsPage } from '@/models/common/paging'
 import { toast } from '@/platform/dialogs'
 import { buyerKey } from '@/utils/account/roles'
 import { onNewSession, onReturn, useLoadTriggers } from './useLoadTriggers'
@@ -109,10 +109,11 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   function take(answer: Page<Row>, current: number) {
     const rows = answer.records ?? []
     const earlier = current === 1 ? [] : records.value
+    const added = repeatsPage(rows, earlier) ? [] : rows.filter(row => !earlier.some(shown => isSame(shown, row)))
     received = (current === 1 ? 0 : received) + rows.length
-    records.value = [...earlier, ...key ? rows.filter(row => !earlier.some(shown => isSame(shown, row))) : rows]
-    total.value = answer.total ?? records.value.length
-    ended.value = isLastPage(answer, { current, size, received })
+    records.value = [...earlier, ...added]
+    total.value = answer.total || records.value.length
+    ended.value = isLastPage(answer, { current, size, received, added: added.length })
     page.value = current
     hasMovedUp &&= current !== 1
   }

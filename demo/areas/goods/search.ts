@@ -1,5 +1,6 @@
 import type { Answers, Ask } from '../../answer'
 import type { Goods } from './world'
+import { paged } from '../../answer'
 import { withPrices } from '../../prices'
 import { listed } from './records'
 import { isIn, onSale } from './world'
@@ -15,11 +16,10 @@ const filters: { keyType: string, keyName: string, valueName: string[], valuesOf
 
 /** Searching needs no login; only users who are logged in have a history. */
 export const search: Answers = withPrices({
-  /** The app pages through the whole result by itself, so the first page brings all of it. */
   findWebChartPageListReWrite(ask) {
-    const { current = 1, search } = ask.data
-    const records = current > 1 ? [] : result(ask).map(listed(ask))
-    return { records: records.map(record => ({ ...record, productName: marked(record.productName, search.productName) })), total: records.length }
+    const { search } = ask.data
+    const page = paged(result(ask), ask.data)
+    return { ...page, records: page.records.map(listed(ask)).map(record => ({ ...record, productName: marked(record.productName, search.productName) })) }
   },
 
   findWebChartProductNameList: ask => result(ask)

@@ -6,13 +6,13 @@ import { firstSort } from '@/models/goods/sort'
 import { store } from '@/store'
 import { getSaleCity } from '@/utils/account/user'
 
-/** Goods by category or name, sorted; `search` tells what is looked for, `others` what has to be there before they show. One answer brings the whole result. */
+/** Goods by category or name, sorted; `search` tells what is looked for, `others` what has to be there before they show. */
 export function useGoods(search: () => Record<string, unknown>, others?: () => Promise<unknown> | undefined) {
   let sort = firstSort
 
   const goods = usePagedList<Product>(async (current, size) => {
     const { code = Role.Personal, id = '' } = store.chooseRole ?? {}
-    const [{ records }] = await Promise.all([
+    const [page] = await Promise.all([
       api.findWebChartPageListReWrite({
         current,
         size,
@@ -20,8 +20,8 @@ export function useGoods(search: () => Record<string, unknown>, others?: () => P
       }),
       others?.(),
     ])
-    return { records, total: records?.length }
-  })
+    return page
+  }, { key: 'id' })
 
   function sortBy(choice: typeof sort) {
     sort = choice

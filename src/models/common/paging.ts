@@ -26,17 +26,27 @@ interface Progress {
   size: number
   /** The rows of all pages so far, this one included. */
   received: number
+  /** How many rows of this page weren't there before. */
+  added?: number
 }
 
-/** A list ends by its total, without one by its number of pages, and without both by a page that is not full. */
-export function isLastPage({ records, total, pages }: Page<unknown>, { current, size, received }: Progress): boolean {
+/**
+ * A list ends by its total, without one by its number of pages, and without both by a page that is not full or brings
+ * nothing new. Where nothing was counted, both may be 0.
+ */
+export function isLastPage({ records, total, pages }: Page<unknown>, { current, size, received, added }: Progress): boolean {
   if (!records?.length)
     return true
-  if (total !== undefined && total !== null)
+  if (total)
     return received >= total
-  if (pages !== undefined && pages !== null)
+  if (pages)
     return current >= pages
-  return records.length < size
+  return records.length < size || added === 0
+}
+
+/** Some calls know no pages: they send all rows, or the same ones, whatever is asked for. */
+export function repeatsPage(rows: unknown[], earlier: unknown[]): boolean {
+  return JSON.stringify(rows) === JSON.stringify(earlier.slice(-rows.length))
 }
 
 /** The pages of a list that the backend sends whole; page 1 asks for it anew. */

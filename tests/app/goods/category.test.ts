@@ -43,6 +43,19 @@ test('an activity is read to its end', async ({ page, backend }) => {
   expect((await backend.calls('getActivityProductListByType')).map(({ current }) => current)).toEqual([1, 2, 2])
 })
 
+test('a category shows all its goods, page by page', async ({ page, backend }) => {
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await entry(page, '全部').tap()
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000)
+    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 200 })
+  }).toPass()
+  const pages = (await backend.calls('findWebChartPageListReWrite')).map(({ current }) => current)
+  expect(pages.length).toBeGreaterThan(5)
+  expect(pages).toEqual(pages.map((_, n) => n + 1))
+})
+
 test('of several quick changes the last one counts, whichever answer comes late', async ({ page, backend }) => {
   await loginAs(page, SHOP)
   await page.goto(CATEGORY)

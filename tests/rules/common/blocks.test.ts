@@ -50,6 +50,7 @@ describe('a paged list', () => {
     [{ records: [1], pages: 3 }, false],
     [{ records: [1, 2] }, false],
     [{ records: [1] }, true],
+    [{ records: [1, 2], total: 0, pages: 0 }, false],
     [{ records: null, total: 9 }, true],
   ])('ends with %j as its second page: %s', (page, ends) => {
     expect(isLastPage(page, { current: 2, size: 2, received: 4 })).toBe(ends)
@@ -91,6 +92,16 @@ describe('a paged list', () => {
     ids.unshift(0)
     await list.loadMore()
     expect([shown(), list.state.value]).toEqual([[1, 2, 3], 'end'])
+  })
+
+  it.each([{ total: 2 }, {}])('ends, and shows each row once, when every answer brings the whole list with %j', async (counted) => {
+    const fetch = vi.fn(async () => ({ ...counted, records: [{ id: 1 }, { id: 2 }] }))
+    for (const key of ['id', undefined] as const) {
+      const list = usePagedList(fetch, { size: 2, key })
+      await list.reload()
+      await list.loadMore()
+      expect([list.records.value, list.state.value]).toEqual([[{ id: 1 }, { id: 2 }], 'end'])
+    }
   })
 
   it('is refreshed in place, three pages at a time: rows come and go, and those that stay are the same ones', async () => {

@@ -18,7 +18,7 @@ export function useResults(text: Ref<string>) {
   const chosen = shallowRef<ChosenValues>({})
   /** Whether the values of a group lie over the goods. */
   const choosing = ref(false)
-  const { records: goods, state, reload, sortBy } = useGoods(() => ({ productName: text.value, ...chosen.value, typeId: typeId.value }))
+  const { records: goods, state, reload, loadMore, sortBy } = useGoods(() => ({ productName: text.value, ...chosen.value, typeId: typeId.value }))
 
   /** Starts afresh for a new text; only the sort stays. */
   function find() {
@@ -36,6 +36,9 @@ export function useResults(text: Ref<string>) {
     if (!groups.value?.length && state.value !== 'failed')
       getGroups()
   }
+
+  /** Without goods, the filters are missing too. */
+  const retry = () => goods.value.length ? loadMore() : load()
 
   async function getTypes(productName: string) {
     types.value = productName ? undefined : []
@@ -58,5 +61,5 @@ export function useResults(text: Ref<string>) {
 
   const sort = (choice: SortChoice) => load(sortBy(choice))
 
-  return { goods, state, types, typeId, groups, chosen, choosing, find, load, selectType, sort }
+  return { goods, state, types, typeId, groups, chosen, choosing, find, load, loadMore, retry, selectType, sort }
 }
