@@ -2,7 +2,7 @@ import type { ListState } from '@/mixins/usePagedList'
 import type { ActivityProduct, ActivityType, ProductType } from '@/models/goods/category'
 import { computed, ref, shallowRef } from 'vue'
 import { useGoods } from '@/components/goodsList/useGoods'
-import { noneYet, orElse, reportBug } from '@/config/callError'
+import { ifEmpty, noneYet, orElse, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { usePagedList } from '@/mixins/usePagedList'
 import { requests } from '@/models/common/latest'
@@ -87,7 +87,7 @@ export function useCategory() {
     const opened = choice.value = { first: id }
     activities.value = secondTypes.value = []
     thirds.value = { types: [] }
-    const [found, types] = await Promise.all([findActivities(), typesBelow(id).catch(orElse([]))])
+    const [found = [], types] = await Promise.all([findActivities(), typesBelow(id).catch(orElse([]))])
     if (!isLatest())
       return
     activities.value = found
@@ -127,17 +127,20 @@ export function useCategory() {
     goods.reload({ clear: true })
   }
 
-  /** Reads activities and goods anew, and goes back to the first activity; what is shown stays meanwhile. */
+  /** Reads activities and goods anew; an activity that has ended gives way to the first one, or else to all of the category. */
   async function refresh() {
     const before = choice.value
     if (firstState.value !== 'end')
       return start(before.first)
-    const found = await findActivities()
+    const found = await findActivities() ?? activities.value
     if (choice.value !== before)
       return
     activities.value = found
-    if (found.length || before.activity)
-      choice.value = { first: before.first, ...found.length ? { activity: found[0] } : { second: '' } }
+    const { first, activity: chosen } = before
+    if (chosen) {
+      const activity = found.find(({ activityType }) => activityType === chosen.activityType) ?? found[0]
+      choice.value = { first, ...activity ? { activity } : { second: '' } }
+    }
     await list.value.reload()
   }
 
@@ -151,10 +154,11 @@ export function useCategory() {
     return firstState.value === 'failed' ? start(choice.value.first) : list.value.loadMore()
   }
 
-  /** A category whose activities can't be read counts as having none. */
-  async function findActivities(): Promise<ActivityType[]> {
-    const found = await api.getActivityTypeList({ firstProductType: choice.value.first, restaurantCode: store.chooseRole?.id }).catch(orElse())
-    return found?.activityTypeList ?? []
+  /** Undefined when they can't be read: a category then opens as if it had none. */
+  async function findActivities(): Promise<ActivityType[] | undefined> {
+    const asked = api.getActivityTypeList({ firstProductType: choice.value.first, restaurantCode: store.chooseRole?.id })
+    const found = await ifEmpty(asked, {}).catch(orElse())
+    return found && (found.activityTypeList ?? [])
   }
 
   function typesBelow(parentId: Id): Promise<ProductType[]> {
