@@ -73,7 +73,7 @@ test('the mini cart changes amounts one request at a time, and asks before a lin
   await expect(button(page)).toHaveText('20')
 })
 
-test('the cart opens with the amounts that the mini cart has shown', async ({ page, backend }) => {
+test('the cart opens with the amounts and the selection that the mini cart has shown', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
   await page.goto('/')
   await openMiniCart(page)
@@ -82,6 +82,7 @@ test('the cart opens with the amounts that the mini cart has shown', async ({ pa
     await line(page, '普罗旺斯西红柿').locator('.plus').tap()
   await dialog(page).locator('uni-button', { hasText: '去结算' }).tap()
   await expect(page.locator('.line-row', { hasText: '普罗旺斯西红柿' }).locator('.count')).toHaveText('15')
+  await expect(page.locator('uni-button:visible', { hasText: '去结算(22)' })).toBeVisible()
 })
 
 test('goods that are still being added come into the open mini cart, whose checkout opens nothing once the page was left', async ({ page, backend }) => {
