@@ -44,11 +44,14 @@ export function useRecharge(onEnd: (paid: boolean) => void) {
     const refusal = amountRefusal(choice.text)
     if (!refusal)
       return askGift(choice.text)
-    toast(refusal)
+    // "12." is on the way to 12.5.
+    if (choice.text && !choice.text.endsWith('.'))
+      toast(refusal)
     if (refusal === AmountRefusal.TooMuch) {
       // The field shows a new value only when it differs from the last one.
       await nextTick()
       choice.text = String(MAX_YUAN)
+      await askGift(choice.text)
     }
   }
 
