@@ -59,5 +59,5 @@ export function useBlock<T>(fetch: () => Promise<T>, { needsLogin, onReturn }: O
   /** Its place is kept free until the first answer tells whether there is anything. */
   const awaited = computed(() => isMeant() && !answered.value)
 
-  return { data, awaited, load }
+  return { data, state, awaited, load }
 }
