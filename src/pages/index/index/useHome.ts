@@ -2,7 +2,7 @@ import type { SharedGoods } from '@/models/goods/shareLink'
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, watch } from 'vue'
 import { orElse } from '@/config/callError'
-import { onEachShow, onReturn } from '@/mixins/useLoadTriggers'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePullDown } from '@/mixins/usePullDown'
 import { isShop } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
@@ -24,8 +24,6 @@ export function useHome() {
   /** Without a role the blocks would wait, and push the way to ask for it again out of sight. */
   const showsBlocks = computed(() => roleSuccess.value || !roleFailed.value)
   const feed = useFeed(buyer.resolve)
-  /** When this number changes, the counts beside the often-bought goods start again at 0. */
-  const carChangeFlag = ref(0)
   /** The goods of the link that opened the page, until the buyer has closed them. */
   const shareGoodsParams = ref<SharedGoods>()
   const position = usePosition(() => roleSuccess.value, resolveAgain)
@@ -45,7 +43,6 @@ export function useHome() {
       openPage(query.jump)
   })
 
-  onReturn(() => carChangeFlag.value = Date.now())
   onEachShow(() => {
     if (!roleSuccess.value && !roleFailed.value)
       return
@@ -104,7 +101,7 @@ export function useHome() {
 
   watch([feed.tabId, feed.typeId], toFirstGoods)
 
-  return { ...feed, retry, showsBlocks, position, shareGoodsParams, carChangeFlag, switchRole }
+  return { ...feed, retry, showsBlocks, position, shareGoodsParams, switchRole }
 }
 
 /** Scrolls back to where the goods begin, below the header that stays. */
