@@ -3,6 +3,7 @@ import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePage } from '@/mixins/usePage'
 import { parseTime } from '@/models/common/dates'
+import { priceValue } from '@/models/common/money'
 import { OrderState } from '@/models/order/order'
 import { confirm, notice, toast, withLoading } from '@/platform/dialogs'
 import { exportExcelByGet } from '@/utils/files/exports'
@@ -71,6 +72,6 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
     exportSalesSheet: (order: Order) => exportSheet('/dorvshop/book_info/detailExcel', '销货单', order),
     exportDeliveryNote: (order: Order) => exportSheet('/dorvshop/book_info/exportDeliveryNoteByBookId', '配送单', order),
     pay: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice }),
-    payMakeUp: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1 }),
+    payMakeUp: ({ bookCode, bookPrice, callBackPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1, due: priceValue(callBackPrice) || undefined }),
   }
 }

@@ -142,6 +142,7 @@ test('a make-up amount that is paid on the way is not ordered again', async ({ p
   await page.getByText('【未补】').waitFor()
   await page.getByText('订单详情').first().tap()
   await button(page, '去补款').tap()
+  await expect(page.locator('.due')).toContainText(`${(owed / 100).toFixed(2)}元`)
   await button(page, '立即支付').tap()
   await cashier(page, '支付')
   await button(page, '返回').tap()
