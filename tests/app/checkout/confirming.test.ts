@@ -145,6 +145,7 @@ test('a make-up amount that is paid on the way is not ordered again', async ({ p
   await expect(page.locator('.due')).toContainText(`${(owed / 100).toFixed(2)}元`)
   await button(page, '立即支付').tap()
   await cashier(page, '支付')
+  await expect(page.locator('.result')).toContainText('支付成功')
   await button(page, '返回').tap()
   await expect(page.getByText('已补款')).toBeVisible()
   await page.goBack()
