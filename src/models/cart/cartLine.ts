@@ -53,12 +53,12 @@ export function isShort({ stockSale, stockCount, normAmount }: Pick<CartLine, 's
   return sameCode(stockSale, 1) && Math.floor(amount * (normAmount ?? 1)) > (stockCount ?? 0)
 }
 
-/** The largest amount that the stock covers, at least 1. */
-function stockedAmount({ stockCount, normAmount }: CartLine): number {
-  return Math.max(1, Math.floor((stockCount ?? 0) / (normAmount ?? 1)))
+/** How many of a norm the stock covers. */
+export function stockedAmount({ stockCount, normAmount }: Pick<CartLine, 'stockCount' | 'normAmount'>): number {
+  return Math.floor((stockCount ?? 0) / (normAmount || 1))
 }
 
-export const shortageText = ({ stockCount }: CartLine) => `当前可购买数量:${stockCount ?? 0}`
+export const shortageText = (line: Pick<CartLine, 'stockCount' | 'normAmount'>) => `当前可购买数量:${stockedAmount(line)}`
 
 /** What becomes of an amount that the buyer typed for a line, and what they are told about it. */
 export function typedAmount(line: CartLine, text: string): { amount: number, message?: string } {
@@ -66,7 +66,7 @@ export function typedAmount(line: CartLine, text: string): { amount: number, mes
   if (amount < 1)
     return { amount: 1, message: '最少购买1件' }
   if (isShort(line, amount))
-    return { amount: Math.min(stockedAmount(line), MAX_AMOUNT), message: shortageText(line) }
+    return { amount: Math.min(Math.max(stockedAmount(line), 1), MAX_AMOUNT), message: shortageText(line) }
   return amount > MAX_AMOUNT ? { amount: MAX_AMOUNT, message: MAX_TEXT } : { amount }
 }
 

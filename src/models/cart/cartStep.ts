@@ -3,6 +3,7 @@ import type { Norm, Product } from '../goods/product'
 import { sameCode } from '../common/codes'
 import { hasMarkup } from '../common/markup'
 import { removeHtmlTags } from '../common/texts'
+import { shortageText as lineShortage } from './cartLine'
 
 /** How the cart buttons change a count: a norm's by one, or a whole product's to a new count. */
 export const Step = { NormDown: 0, NormUp: 1, ProductDown: 2, ProductUp: 3 } as const
@@ -25,7 +26,7 @@ export function shortageText(product: Product, norm: Norm, step: StepCode): stri
   if (!sameCode(product.stockSale, 1))
     return undefined
   if (step === Step.NormUp && demand(norm, whole(norm.normShoppingCartCount) + 1) > product.stockCount!)
-    return `当前可购买数量:${product.stockCount}`
+    return lineShortage({ stockCount: product.stockCount, normAmount: norm.amount })
   if (step === Step.ProductUp && demand(norm, whole(product.shoppingCartCount) + 1) > product.stock!)
     return '库存不足啦！'
 }

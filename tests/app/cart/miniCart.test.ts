@@ -119,7 +119,7 @@ test('the mini cart counts what is selected, and refuses what the stock or the l
   await openMiniCart(page)
   await expect(dialog(page)).toContainText(/合计:\s*¥\s*60\s*\.00/)
   await expect(dialog(page)).toContainText('实付金额不满100.00元收8.00元运费，还差40.00元')
-  for (const [name, message] of [['大米', '当前可购买数量:12'], ['面粉', '最多只能购买10000件']]) {
+  for (const [name, message] of [['大米', '当前可购买数量:2'], ['面粉', '最多只能购买10000件']]) {
     await line(page, name).locator('.plus').tap()
     await expect(page.getByText(message)).toBeVisible()
   }

@@ -51,7 +51,7 @@ test('a buyer picks a norm, adds it, types an amount and takes one away', async 
   await expect(count(page)).toHaveText('6')
 
   await bar(page).locator('.plus').tap()
-  await expect(page.getByText('当前可购买数量:60')).toBeVisible()
+  await expect(page.getByText('当前可购买数量:6')).toBeVisible()
   await bar(page).locator('.minus').tap()
   await expect(count(page)).toHaveText('5')
   expect((await backend.calls('addAmount')).map(({ amount }) => amount)).toEqual([4, 6, 1])

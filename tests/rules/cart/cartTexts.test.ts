@@ -12,8 +12,8 @@ const LIMITED = { stockSale: 1, stockCount: 9, normAmount: 2 }
 it.each([
   ['2.6', LIMITED, 3, undefined],
   ['', LIMITED, 1, '最少购买1件'],
-  ['8', LIMITED, 4, '当前可购买数量:9'],
-  ['3', { ...LIMITED, stockCount: 1 }, 1, '当前可购买数量:1'],
+  ['8', LIMITED, 4, '当前可购买数量:4'],
+  ['3', { ...LIMITED, stockCount: 1 }, 1, '当前可购买数量:0'],
   ['10000', { stockSale: 0, stockCount: 1 }, 10000, undefined],
   ['12000', {}, 10000, '最多只能购买10000件'],
 ])('a typed amount of "%s" for %o', (text, fields, amount, message) => {
