@@ -62,6 +62,7 @@ test('with next-day goods the time that the buyer confirms is shown, asked about
 test('a refused order says why and can be tried again; goods that another buyer has taken lead back to the cart', async ({ page, backend }) => {
   await checkOut(page, backend, buyers.enterprise, { 圆茄: 50 })
   await payOption(page, '余额支付(1280.00)').waitFor()
+  await expect(row(page, '平台券')).toContainText('-5.00元')
   await expectPayable(page, 13500 - 500 + owedBy(backend, buyers.enterprise))
   await backend.trouble({ name: 'booking', body: { code: 500 } })
   await button(page, '找他人代付').tap()
