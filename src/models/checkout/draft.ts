@@ -3,6 +3,7 @@ import type { Coupon } from '../coupon/coupon'
 import type { Norm } from '../goods/product'
 import { isSelfDefined } from '../cart/cartLine'
 import { sameCode } from '../common/codes'
+import { sum } from '../common/lists'
 import { calcPrice, price, priceValue, yuanText } from '../common/money'
 
 /** Goods on their way into an order; only those from the cart have an `id`. */
@@ -29,6 +30,8 @@ export interface OrderDraft {
   /** For the goods list only. */
   discountsList?: { discountName: string, discountPrice: number, type?: number | null }[]
   totalDiscount?: number
+  /** What the discounts leave; without it, `realPrice` is shown. */
+  netPrice?: number
 }
 
 export function draftOf(wareList: DraftLine[], { count, total, real, reduction, reduced }: CartTotals): OrderDraft {
@@ -63,17 +66,16 @@ export function reductionName({ fullNumber, subtractNumber }: FullReductionTier)
   return `首单满${yuanText(fullNumber)}减${yuanText(subtractNumber)}`
 }
 
-/** The draft for the goods list, which offers the breakdown of discounts only with a platform coupon. */
-export function withDiscounts(draft: OrderDraft, coupon: Coupon | undefined, couponPrice: number): OrderDraft {
-  const { reduced, reducedPrice } = draft
-  return {
-    ...draft,
-    totalDiscount: coupon && reducedPrice + couponPrice,
-    discountsList: [
-      ...coupon ? [{ discountName: coupon.couponsName, discountPrice: couponPrice, type: ListedDiscount.Coupon }] : [],
-      ...reduced ? [{ discountName: reductionName(reduced), discountPrice: reduced.subtractNumber }] : [],
-    ],
-  }
+/** The draft for the goods list, with every discount of the order. */
+export function withDiscounts(draft: OrderDraft, coupon: Coupon | undefined, couponPrice: number, merchantCoupons: Coupon[] = []): OrderDraft {
+  const { reduced, totalPrice } = draft
+  const coupons = [...coupon ? [{ ...coupon, price: couponPrice }] : [], ...merchantCoupons]
+  const discountsList = [
+    ...coupons.map(({ couponsName, price }) => ({ discountName: couponsName, discountPrice: Number(price), type: ListedDiscount.Coupon })),
+    ...reduced ? [{ discountName: reductionName(reduced), discountPrice: reduced.subtractNumber }] : [],
+  ]
+  const totalDiscount = sum(discountsList, ({ discountPrice }) => discountPrice)
+  return { ...draft, discountsList, totalDiscount, netPrice: totalPrice - totalDiscount }
 }
 
 /** Sold by weight, and settled after weighing. */

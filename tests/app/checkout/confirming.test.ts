@@ -26,7 +26,7 @@ test('a shop changes its coupons and leaves a remark; the order carries what it 
   await button(page, '确认使用').tap()
 
   await page.locator('.goods-strip').tap()
-  await expect(page.getByText('共优惠25.00元')).toBeVisible()
+  await expect(page.locator('.foot').first()).toHaveText(/订单金额：\s*132.00元\s*共优惠28.00元/)
   await page.goBack()
   await row(page, '买家留言').tap()
   await page.locator('textarea').fill('5% & 后门')

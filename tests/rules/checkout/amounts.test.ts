@@ -120,8 +120,8 @@ it.each([
 
 it('the goods list forgets a coupon that was dropped', () => {
   const listed = withDiscounts(reduced, discount, 900)
-  expect(listed).toMatchObject({ totalDiscount: 1900, discountsList: [{ discountPrice: 900, type: 1 }, { discountName: '首单满99.00减10.00' }] })
-  expect(withDiscounts(listed, undefined, 0).totalDiscount).toBeUndefined()
+  expect(listed).toMatchObject({ totalDiscount: 1900, netPrice: listed.totalPrice - 1900, discountsList: [{ discountPrice: 900, type: 1 }, { discountName: '首单满99.00减10.00' }] })
+  expect(withDiscounts(listed, undefined, 0)).toMatchObject({ totalDiscount: 1000, discountsList: [{ discountPrice: 1000 }] })
 })
 
 it('coupons: which is taken, what is asked, what is said of them', () => {
