@@ -74,12 +74,17 @@ export function usePayChoice(draft: OrderDraft, { coupons, fees, total }: { coup
     byWallet.value = false
   }
 
-  const chooseWallet = () => decide(wallet, () => {
-    if (walletBalance.value)
-      byWallet.value = true
-    else
-      toast('余额不足')
-  })
+  /** The wallet pays a part of the order, whatever pays the rest: a second tap leaves it out. */
+  function chooseWallet() {
+    if (byWallet.value)
+      return void (byWallet.value = false)
+    return decide(wallet, () => {
+      if (walletBalance.value)
+        byWallet.value = true
+      else
+        toast('余额不足')
+    })
+  }
 
   function refresh() {
     if (!isPersonal(store.chooseRole))
