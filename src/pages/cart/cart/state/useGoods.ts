@@ -1,3 +1,4 @@
+import type { TabId } from './useTabs'
 import type { ChosenRole } from '@/models/account/role'
 import type { GoodsTabs } from '@/models/goods/homeFeed'
 import type { Product } from '@/models/goods/product'
@@ -30,11 +31,11 @@ export function useGoods() {
 
   const recommended = useRecommended()
 
-  /** The lists behind the two tabs are read once for their counts, then whenever they are opened. */
-  async function loadTabsOnce() {
+  /** The lists behind the two tabs are read once for their counts. On a return, goods may have been collected; the others are read anew only while they show. */
+  async function loadTabs(shown: TabId) {
     const buyer = buyerKey()
     if (tabsLoadedFor === buyer)
-      return
+      return void await Promise.all([collected.refresh(), shown === 'often' && often.refresh()])
     const { roleCode } = relation(store.chooseRole)
     const found = await ifEmpty(api.findFrequentlyPurchaseId({ roleCode }), {}).catch(orElse())
     tabIds.value = found ?? tabIds.value
@@ -43,7 +44,7 @@ export function useGoods() {
       tabsLoadedFor = buyer
   }
 
-  return { tabIds, often, collected, recommended, loadTabsOnce }
+  return { tabIds, often, collected, recommended, loadTabs }
 }
 
 export type Goods = ReturnType<typeof useGoods>

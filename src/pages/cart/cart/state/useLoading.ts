@@ -66,8 +66,7 @@ export function useLoading({ lines, goods, offers, coupons, sides, settlement, t
       getShopCount,
       loadSharing,
       offers.orderWindow.loadIfMissing,
-      () => tabs.shownGoods.value?.refresh(),
-      ...isShop(role) ? [goods.loadTabsOnce] : [],
+      ...isShop(role) ? [() => goods.loadTabs(tabs.current.value)] : [],
     ])
   }
 
