@@ -6,9 +6,9 @@ import { useBuyerValue } from './useBuyerValue'
 
 /** Lines that can't be ordered: those that wait to be merged into the cart, and those that are no longer valid. */
 export function useSideLists(run: Run, merged: () => void) {
-  const { data: waiting, load: loadWaiting } = useBuyerValue<CartLine[]>([], async (search) => {
+  const { data: waiting, load: loadWaiting } = useBuyerValue<CartLine[]>([], async (search): Promise<CartLine[]> => {
     const lines = await api.copyPage({ search })
-    return lines.map(line => ({ ...line, select: true }))
+    return lines.map(line => ({ ...line, select: waiting.value.find(({ id }) => id === line.id)?.select ?? true }))
   })
   const { data: invalid, load: loadInvalid } = useBuyerValue<CartLine[]>([], search => api.invalidPage({ search }))
 
