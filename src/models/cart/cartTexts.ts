@@ -63,12 +63,12 @@ export interface DeliveryFee {
 /** What is missing until delivery is free, or possible at all; nothing when the amount is enough. */
 export function deliveryGapText(real: number, fee: DeliveryFee, isMinimum: boolean): TextPart[] {
   const { deliverPrice, deliveryFeeBigBookPrice: threshold } = fee
-  if (real >= threshold)
+  if (real >= threshold || !(isMinimum || deliverPrice > 0))
     return []
   const gap = (fen: number) => [strong(String(price(fen))), { text: '元' }]
   return isMinimum
     ? [{ text: `温馨提示：满${price(threshold)}元起送，还差` }, ...gap(threshold - real)]
-    : [{ text: `实付金额不满${price(threshold)}元收${price(deliverPrice)}元运费，还差` }, ...gap(deliverPrice > 0 ? threshold - real : 0)]
+    : [{ text: `实付金额不满${price(threshold)}元收${price(deliverPrice)}元运费，还差` }, ...gap(threshold - real)]
 }
 
 export interface OrderWindow {

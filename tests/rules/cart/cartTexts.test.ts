@@ -58,7 +58,7 @@ it.each([
 
 it.each([
   ['a fee', 4500, 500, false, '实付金额不满50.00元收5.00元运费，还差5.00元'],
-  ['no fee', 4500, 0, false, '实付金额不满50.00元收0元运费，还差0元'],
+  ['no fee', 4500, 0, false, ''],
   ['a minimum', 4500, 500, true, '温馨提示：满50.00元起送，还差5.00元'],
   ['enough', 5000, 500, false, ''],
 ])('what is missing for the delivery: %s', (_, real, deliverPrice, isMinimum, text) => {
