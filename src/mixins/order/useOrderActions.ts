@@ -1,6 +1,8 @@
 import type { OrderRecord } from '@/models/order/order'
+import { ref } from 'vue'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
+import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { parseTime } from '@/models/common/dates'
 import { priceValue } from '@/models/common/money'
@@ -28,6 +30,9 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
   /** A slow download holds no other action back. */
   const { run: runExport } = useAction()
   const { goOn } = usePage()
+  /** Deadlines are compared with the moment at which the screen was last shown; after that the backend decides. */
+  const shownAt = ref(Date.now())
+  onEachShow(() => shownAt.value = Date.now())
 
   function cancel(order: Order) {
     return run(async () => {
@@ -64,8 +69,7 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
   }
 
   return {
-    /** Deadlines are compared with the moment at which the screen was opened; after that the backend decides. */
-    openedAt: Math.floor(Date.now() / 1000) * 1000,
+    shownAt,
     cancel,
     confirmReceipt,
     buyAgain,

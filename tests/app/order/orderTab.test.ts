@@ -3,7 +3,7 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { amountsOf, finishOrder, ordersOf } from '../../../demo/areas/order/world'
 import { yuanText } from '../../../src/models/common/money'
 import { OrderState } from '../../../src/models/order/order'
-import { agree, press, told, topSheet } from '../gestures'
+import { agree, button, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 import { cardOf, latestOrder, openOrders, SHOP_USER } from './support'
 
@@ -49,6 +49,19 @@ test('an order whose cancellation got no answer shows as the backend has it', as
   await agree(page)
   await agree(page, '知道了')
   await expect(cardOf(page, order)).toContainText('已取消')
+})
+
+test('an order whose time to cancel is over no longer offers it when the tab is shown again', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.ToShip)
+  await page.clock.install()
+  await openOrders(page)
+  await expect(button(cardOf(page, order), '取消订单')).toBeVisible()
+  await page.locator('.tab-bar:visible').getByText('我的').tap()
+  await rest(page)
+  await page.clock.fastForward('03:00:00')
+  await page.locator('.tab-bar:visible').getByText('订单').tap()
+  await expect(button(cardOf(page, order), '再次购买')).toBeVisible()
+  await expect(button(cardOf(page, order), '取消订单')).toBeHidden()
 })
 
 test('an order is received, and bought again', async ({ page, backend }) => {
