@@ -1,5 +1,5 @@
 import type { OrderLine, OrderRecord } from './order'
-import { sameCode } from '../common/codes'
+import { isSet, sameCode } from '../common/codes'
 import { getTime, parseTime } from '../common/dates'
 import { price, priceValue } from '../common/money'
 import { CallBack, canPay, isBigBOrder, netPrice } from './order'
@@ -62,24 +62,25 @@ export interface LinePrices {
   former?: string
 }
 
-/** The platform's own goods are shown by weight, a supplier's by the pack, and those of big-B orders by their unit price. */
+/** The platform's own goods are shown by weight, a supplier's by the pack until they have been weighed, and those of big-B orders by their unit price. */
 export function linePrices(line: OrderLine, order: OrderRecord, ofBill = false): LinePrices | undefined {
   const { amount, normWeChartVo: norm } = line
+  const pack = norm?.packgeUnitName ?? ''
   const weighed = !sameCode(line.callBackType, CallBack.None)
-  const told = (per: string, quantity: number | null | undefined, unit: string) => ({
+  const weight = (quantity?: number | null) => `${quantity ?? ''}${line.weightNumberUnitName ?? pack}`
+  const told = (per: string, ordered: string) => ({
     unit: `${price(priceValue(line.totalPrice) / amount)}元/${per}`,
     mark: sameCode(line.confirmNorm, 0) ? weighed ? '实' : '订' : undefined,
-    total: `${quantity ?? ''}${unit}/${price(line.truePrice)}元`,
-    former: weighed ? `${line.totalWeightNumber ?? ''}${unit}/${price(line.totalPrice)}元` : undefined,
+    total: `${weighed && isSet(line.trueWeightNumber) ? weight(line.trueWeightNumber) : ordered}/${price(line.truePrice)}元`,
+    former: weighed ? `${weight(line.totalWeightNumber)}/${price(line.totalPrice)}元` : undefined,
   })
 
-  const pack = norm?.packgeUnitName ?? ''
   if (!line.supplierId)
-    return told(pack, line.trueWeightNumber, line.weightNumberUnitName ?? '')
+    return told(pack, weight(line.trueWeightNumber))
   if (norm && norm.packgeUnitName === norm.priceUnitName)
-    return told(`${norm.noteAmount ?? ''}${pack}`, Number(((norm.noteAmount ?? 1) * amount).toFixed(3)), pack)
+    return told(`${norm.noteAmount ?? ''}${pack}`, `${Number(((norm.noteAmount ?? 1) * amount).toFixed(3))}${pack}`)
   if (norm)
-    return told(pack, amount, pack)
+    return told(pack, `${amount}${pack}`)
   if (isBigBOrder(order) && !ofBill)
     return { unit: `${price(line.unitPrice)}元/${line.skuValue?.slice(-1) ?? ''}`, total: `${price(line.truePrice)}元` }
 }
