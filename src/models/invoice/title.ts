@@ -29,11 +29,11 @@ export interface InvoiceTitle {
 
 export const isCompany = ({ upType }: InvoiceTitle) => sameCode(upType, TitleKind.Company)
 
-/** What the saved title lacks is taken from the buyer. */
+/** What the saved title lacks is taken from the buyer, whose receiver is no company. */
 export function titleForm(saved: InvoiceTitle, role?: Pick<ChosenRole, 'receiver' | 'receiveTel'> | null): InvoiceTitle {
   return {
     ...saved,
-    name: saved.name ?? role?.receiver ?? '',
+    name: saved.name ?? (isCompany(saved) ? '' : role?.receiver ?? ''),
     phone: saved.phone ?? role?.receiveTel ?? '',
     invoiceCategory: saved.invoiceCategory ?? ORDINARY,
     receiptEmail: saved.receiptEmail ?? '',
@@ -43,7 +43,7 @@ export function titleForm(saved: InvoiceTitle, role?: Pick<ChosenRole, 'receiver
 export function titleErrors(title: InvoiceTitle) {
   const { name, phone, taxpayerIdentification, receiptEmail } = title
   return {
-    name: name ? '' : '请输入姓名',
+    name: name ? '' : isCompany(title) ? '请输入企业名称' : '请输入姓名',
     taxpayerIdentification: isCompany(title) && !taxpayerIdentification?.trim() ? '请输入纳税人识别号' : '',
     phone: phone ? '' : '请输入电话',
     receiptEmail: receiptEmail?.trim() && !EMAIL.test(receiptEmail) ? '请输入正确的邮箱地址' : '',

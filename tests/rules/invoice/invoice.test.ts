@@ -18,6 +18,7 @@ it.each<[InvoiceTitle, string[]]>([
 it('fills only what a saved title lacks from the buyer', () => {
   expect(titleForm({ id: 7, name: null, phone: '2', invoiceCategory: 2 }, { receiver: '李', receiveTel: '1' }))
     .toEqual({ id: 7, name: '李', phone: '2', invoiceCategory: 2, receiptEmail: '' })
+  expect(titleForm({ upType: 2 }, { receiver: '李', receiveTel: '1' })).toMatchObject({ name: '', phone: '1' })
 })
 
 it('masks the issuer', () => {
