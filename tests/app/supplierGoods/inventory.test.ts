@@ -4,7 +4,7 @@ import { listingsOf } from '../../../demo/areas/supplierGoods/world'
 import { getDay } from '../../../src/models/common/dates'
 import { agree, button, field, formRow, hammer, takeCall, told, topSheet, touch } from '../gestures'
 import { openAsSupplier } from '../supplier/support'
-import { expect, test } from '../support'
+import { expect, rest, test } from '../support'
 import { productRow } from './support'
 
 const firstOnSale = ({ world }: Backend) => listingsOf(world, 501).find(({ goods }) => !goods.withdrawn)!
@@ -173,6 +173,20 @@ test('low stock has a row for each norm; resetting the filters keeps the search'
   await button(page, '重置').click()
   await expect(page.locator('.product')).toHaveCount(1)
   expect((await backend.calls('getSupplierProductPageListV2')).at(-1).search).toEqual({ supplierId: 501, state: 1, productName, isWarning: 1 })
+})
+
+test('a filter that was not confirmed doesn\'t empty the list later', async ({ page, backend }) => {
+  const { productName } = firstOnSale(backend)
+  await openAsSupplier(page, backend, '/pages/supplier/inventory')
+  await page.getByLabel('筛选').click()
+  await formRow(topSheet(page, '审核状态'), '审核状态').getByText('待审核').click()
+  await topSheet(page, '审核状态').getByLabel('关闭').click()
+  await productRow(page, productName).locator('.name').click()
+  await expect(page.getByText('商品详情')).toBeVisible()
+  await page.goBack()
+  await expect.poll(() => backend.calls('getSupplierProductPageListV2')).toHaveLength(2)
+  await rest(page)
+  await expect(productRow(page, productName)).toBeVisible()
 })
 
 test('a long inventory keeps only the rows near the screen', async ({ page, backend }) => {
