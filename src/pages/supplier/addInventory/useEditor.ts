@@ -80,7 +80,7 @@ function createEditor({ supplierId, supplier }: SupplierPage, editing: boolean) 
   function clear() {
     start(emptyForm())
     norms.start()
-    properties.clear()
+    properties.start()
   }
 
   function start(values: ProductForm) {

@@ -33,16 +33,11 @@ export function useProperties(form: Ref<ProductForm>, maker: Ref<Maker | undefin
     return addableDefinitions(definitions, [...fields.value, ...removed])
   })
 
-  function start(values: Property[]) {
+  /** Begins anew, as on opening the page; with the values of a template, if there are any. */
+  function start(values?: Property[]) {
     stored = values
     general.load({ clear: true })
     ofCategory.load({ clear: true })
-  }
-
-  function clear() {
-    stored &&= []
-    for (const field of general.data.value?.fields ?? [])
-      Object.assign(field, { value: '', inputValue: '' })
   }
 
   function choose(field: PropertyField, value: string) {
@@ -62,5 +57,5 @@ export function useProperties(form: Ref<ProductForm>, maker: Ref<Maker | undefin
     removed.push(...fields.splice(fields.indexOf(field), 1))
   }
 
-  return { fields, addable, loads: [general, ofCategory], start, clear, choose, add, remove }
+  return { fields, addable, loads: [general, ofCategory], start, choose, add, remove }
 }
