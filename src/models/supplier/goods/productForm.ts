@@ -83,6 +83,8 @@ export function storedForm(product: SupplierProduct): ProductForm {
     ...takenOver(product, first),
     productDes: product.productDes ?? '',
     qcReport: commaList(product.qcReport),
+    // A report can be replaced, not taken away.
+    qcReportNotNull: product.qcReport ? '1' : '0',
     isScattered: Number(product.isScattered ?? 0),
     radio: channelOf(first?.roleCode),
     isPromotional: Number(first?.isPromotional) || YesNo.No,
