@@ -2,7 +2,7 @@ import { onMounted, onUnmounted, ref, watch } from 'vue'
 import { printerTypes } from '@/models/print/printer'
 import { choose, tellNeedsApp } from '@/platform/dialogs'
 import { canPrint } from '@/platform/printer'
-import { changePrinterType, checkVelmorConnection, holdLink, link, restoreLink } from '@/utils/print/connection'
+import { changePrinterType, checkVelmorConnection, holdLink, isAway, link, restoreLink } from '@/utils/print/connection'
 import { useTimers } from '../useTimers'
 
 const CHECK_AFTER = 500
@@ -38,5 +38,5 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
     onUnmounted(() => uni.offAppShow(appShown))
   }
 
-  return { link, sheetShown, openSheet, chooseType }
+  return { link, isAway, sheetShown, openSheet, chooseType }
 }

@@ -1,7 +1,7 @@
 /** The app's one link to a printer. It lasts while a page with a connector bar is open or labels are being printed; the printer is `store.blueToothDev`. */
 import type { LinkOwner } from './links/link'
 import type { PrinterType } from '@/models/print/printer'
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { sleep } from '@/models/common/throttle'
 import { $storeAccess, store } from '@/store'
 import { ofPhone } from '@/store/stored'
@@ -22,6 +22,8 @@ export interface Holder {
 const holders = new Set<Holder>()
 
 export const link = shallowRef<ReturnType<typeof LINKS[PrinterType]>>()
+/** `store.blueToothDev` is known, but out of reach at present. */
+export const isAway = ref(false)
 
 const owner: LinkOwner = {
   submit(printer) {
@@ -31,7 +33,11 @@ const owner: LinkOwner = {
     holders.forEach(holder => holder.taken())
     owner.linkChanged(true)
   },
-  linkChanged: connected => holders.forEach(holder => holder.linkChanged(connected)),
+  linkChanged(connected) {
+    isAway.value = !connected
+    holders.forEach(holder => holder.linkChanged(connected))
+  },
+  missed: () => isAway.value = true,
 }
 
 /** Keeps the link open; returns the function that releases it. */

@@ -137,6 +137,8 @@ export function createBleLink(owner: LinkOwner) {
     current.value = printer
     if (await attempt(printer))
       owner.submit(printer)
+    else if (!linked && !ended)
+      owner.missed()
     restoring = false
   }
 

@@ -8,6 +8,8 @@ export interface LinkOwner {
   /** This printer is ready to print; none when there turns out to be no printer. */
   submit: (printer: Printer | undefined) => void
   linkChanged: (connected: boolean) => void
+  /** The known printer is out of reach, which no event of the link has told. */
+  missed: () => void
 }
 
 export async function askBluetoothPermissions() {

@@ -116,8 +116,11 @@ export function createVelmorLink(owner: LinkOwner) {
     if (connected && !linked)
       owner.submit(current.value)
     linked = connected
-    if (connected || held || ended)
+    if (connected || ended)
       return connected
+    owner.missed()
+    if (held)
+      return false
     if (!await silentConnect(current.value))
       reconnect()
     return linked
@@ -131,6 +134,8 @@ export function createVelmorLink(owner: LinkOwner) {
       await connect(printer)
     else if (adapter?.bluetoothSupported && adapter.isBluetoothEnabled)
       await silentConnect(printer)
+    if (!linked && !ended)
+      owner.missed()
   }
 
   function confirmChoice() {
