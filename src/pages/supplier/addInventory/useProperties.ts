@@ -15,7 +15,7 @@ export function useProperties(form: Ref<ProductForm>, maker: Ref<Maker | undefin
   const general = useLoad(async () => {
     const [own, definitions] = await Promise.all([api.findSProductPreteriesList().catch(noneYet), api.productPropertiesList().catch(noneYet)])
     const fields = [...supplierFields(own, stored ?? []), ...basicFields(definitions, stored, maker.value)]
-    return reactive({ definitions, fields, removed: [] as PropertyField[] })
+    return reactive({ definitions, fields })
   }, { loadOn: 'mount' })
 
   const ofCategory = useLoad(async () => {
@@ -28,10 +28,7 @@ export function useProperties(form: Ref<ProductForm>, maker: Ref<Maker | undefin
   /** Each property once: the category's, the supplier's, then the basic and the added ones. */
   const fields = computed(() => unique<PropertyField>([...ofCategory.data.value ?? [], ...general.data.value?.fields ?? []], 'id'))
 
-  const addable = computed(() => {
-    const { definitions = [], removed = [] } = general.data.value ?? {}
-    return addableDefinitions(definitions, [...fields.value, ...removed])
-  })
+  const addable = computed(() => addableDefinitions(general.data.value?.definitions ?? [], fields.value))
 
   /** Begins anew, as on opening the page; with the values of a template, if there are any. */
   function start(values?: Property[]) {
@@ -53,8 +50,8 @@ export function useProperties(form: Ref<ProductForm>, maker: Ref<Maker | undefin
   }
 
   function remove(field: PropertyField) {
-    const { fields, removed } = general.data.value!
-    removed.push(...fields.splice(fields.indexOf(field), 1))
+    const { fields } = general.data.value!
+    fields.splice(fields.indexOf(field), 1)
   }
 
   return { fields, addable, loads: [general, ofCategory], start, choose, add, remove }
