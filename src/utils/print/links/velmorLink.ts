@@ -140,9 +140,8 @@ export function createVelmorLink(owner: LinkOwner) {
 
   function confirmChoice() {
     if (current.value)
-      owner.submit(current.value)
-    else
-      toast(finder.devices.value.length ? '请先选择并连接一个设备' : '请先搜索并连接蓝牙设备')
+      return linked ? owner.submit(current.value) : connect(current.value)
+    toast(finder.devices.value.length ? '请先选择并连接一个设备' : '请先搜索并连接蓝牙设备')
   }
 
   function opened() {
