@@ -14,6 +14,8 @@ import { Channel, hasThreeLevels, lookUpRole } from '@/models/supplier/goods/pro
 export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   const pkgData = ref<NormDraft[]>([])
   const bound = ref<BoundUnits>([])
+  /** What the chosen channel doesn't take: it comes back with the shops' channel. */
+  let setAside: NormDraft[] = []
   const newRequest = requests()
   const { run } = useAction()
 
@@ -26,6 +28,7 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
 
   function start(norms?: NormDraft[]) {
     pkgData.value = (norms?.length ? norms : [defaultNorm()]).map(keyed)
+    setAside = []
     bound.value = []
     newRequest()
   }
@@ -44,7 +47,10 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   }
 
   function followChannel() {
-    pkgData.value = normsForChannel(pkgData.value, form.value.radio === Channel.Shops)
+    const forShops = form.value.radio === Channel.Shops
+    const norms = [...pkgData.value, ...setAside]
+    setAside = forShops ? [] : norms.slice(1)
+    pkgData.value = normsForChannel(norms, forShops)
     return loadBoundUnits()
   }
 
