@@ -52,7 +52,8 @@ test('a new user applies as a supplier, and corrects the application', async ({ 
 
 test('an approved application has no form until it has loaded, and keeps what is locked', async ({ page, backend }) => {
   const payeeName = '黔'.repeat(23)
-  Object.assign(supplierById(backend.world, 501), { payeeName })
+  const [first, ...others] = ['a', 'b', 'c'].map(name => `pictures/${name}.svg`)
+  Object.assign(supplierById(backend.world, 501), { payeeName, businessLicenseUrl: [first, ...others].join() })
   await backend.trouble({ name: 'supplier_findInfoById', body: BUSY })
   await openAsSupplier(page, backend, '/pages/supplier/join')
   await expect(page.locator('.wd-button:visible')).toHaveText(['重新加载'])
@@ -61,8 +62,9 @@ test('an approved application has no form until it has loaded, and keeps what is
   await expect(field(page, '联系电话')).toBeEnabled()
   await expect(formRow(page, '企业类型')).toContainText('一般纳税人')
   await field(page, '联系电话').fill('13800000009')
+  await formRow(page, '上传营业执照').locator('.wd-upload__close').first().click()
   await press(page, '修改信息')
-  await expect.poll(() => backend.calls('updateById')).toMatchObject([{ linkPhone: '13800000009', payeeName }])
+  await expect.poll(() => backend.calls('updateById')).toMatchObject([{ linkPhone: '13800000009', payeeName, businessLicenseUrl: others.join() }])
 })
 
 test('a supplier adds a certificate, deletes those that are ticked, and reads why one was rejected', async ({ page, backend }) => {
