@@ -117,14 +117,13 @@ export function formOf(stored: SupplierApplication = {}) {
 /** What to tell under each field; an empty text where nothing is wrong. */
 export function faultsOf(form: ApplicationForm) {
   const unless = (met: unknown, message: string) => met ? '' : message
-  const phone = (text: string, missing: string) => unless(/^\d+$/.test(text), missing) || unless(text.length === 11, '联系电话输入不正确')
   return {
-    subscriber: phone(form.subscriber, '请输入BD手机号'),
+    subscriber: unless(/^\d{11}$/.test(form.subscriber), '请输入BD手机号'),
     channelName: unless(form.channelName, '请选择合作商'),
     areaName: unless(form.areaName, '请输入站点'),
     supplierName: unless(form.supplierName, '请输入供应商名称'),
     contactName: unless(form.contactName, '请输入联系人'),
-    contactPhone: phone(form.contactPhone, '请输入联系电话'),
+    contactPhone: unless(/^\d+$/.test(form.contactPhone), '请输入联系电话') || unless(form.contactPhone.length === 11, '联系电话输入不正确'),
     businessType: unless(labelOf(BUSINESS_TYPES, form.businessType), '请选择企业类型'),
     merchantTaxId: unless(form.merchantTaxId, '请输入发票税号'),
     loginName: unless(form.loginName, '请输入电税账号'),

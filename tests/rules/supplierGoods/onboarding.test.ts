@@ -10,7 +10,7 @@ it.each([[null, 'add'], [0, 'update'], ['1', 'update'], [2, 'update'], [3, undef
 it.each<[ApplicationField, string, string]>([
   ['contactPhone', '', '请输入联系电话'],
   ['contactPhone', '1380000000', '联系电话输入不正确'],
-  ['subscriber', '1380000000a', '请输入BD手机号'],
+  ['subscriber', '1380000000', '请输入BD手机号'],
   ['subscriber', '13800000001', ''],
   ['bankAccount', '6222e3', '请输入收款账号'],
   ['businessType', '2', ''],
