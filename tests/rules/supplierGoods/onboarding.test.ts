@@ -28,6 +28,8 @@ it.each([
   expect(certificateFault({ ...certificateForm(), ...entries })).toBe(fault)
 })
 
-it('sends a lone comma for no category', () => {
-  expect(certificateBody(certificateForm())).toMatchObject({ productTypeIds: ',', productTypeNames: '' })
+it('sends a lone comma for no category, and for one that is hidden', () => {
+  const hidden = { qualificationsType: '健康证', appliesTo: categoryOf([{ id: 1, typeName: '蔬菜' }]) }
+  for (const entries of [{}, hidden])
+    expect(certificateBody({ ...certificateForm(), ...entries })).toMatchObject({ category: '', productTypeIds: ',', productTypeNames: '' })
 })

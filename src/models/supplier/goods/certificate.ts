@@ -86,12 +86,16 @@ export function certificateFault(form: CertificateForm): string | undefined {
   return form.pictures.length ? undefined : '请选择票证图片！'
 }
 
-export function certificateBody({ id, qualificationsType, appliesTo, pictures }: CertificateForm) {
-  const { category, productType1, productType2 } = appliesTo
+/** The category of a form that doesn't show it isn't sent. */
+export function certificateBody(form: CertificateForm) {
+  const { id, qualificationsType, pictures } = form
+  const { category, productType1, productType2 } = needsCategory(form) ? form.appliesTo : NO_CATEGORY
   return {
     id,
     qualificationsType,
-    ...appliesTo,
+    category,
+    productType1,
+    productType2,
     productTypeIds: `${productType1},${productType2}`,
     productTypeNames: category,
     qualificationsUrl: pictures.join(),
