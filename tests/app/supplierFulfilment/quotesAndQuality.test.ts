@@ -59,17 +59,18 @@ test('inspections are filtered by state, and a cleared period sends no dates', a
   expect(Object.keys(last).filter(name => name.endsWith('Date'))).toEqual([])
 })
 
-test('complaints and their totals follow the filters, but a cleared role waits for the next load', async ({ page, backend }) => {
+test('complaints and their totals follow the filters, a cleared role too', async ({ page, backend }) => {
   const asked = () => backend.calls('findSupplierSaleAndCusStaCountVo')
   await openAsSupplier(page, backend, '/pages/supplier/customerComplaintStatistics/customerComplaintStatistics')
   await expect.poll(asked).toMatchObject([{ roleCode: 2, custCompType: 1, dateType: 1, startTime: expect.stringMatching(/\d 00:00:00$/), currentMonth: '', supplierId: '501' }])
 
   await page.getByLabel('清除').click()
+  await expect.poll(asked).toMatchObject([{}, { roleCode: '', dateType: 1 }])
   await page.getByText('月', { exact: true }).click()
-  await expect.poll(asked).toMatchObject([{}, { roleCode: '', dateType: 2, startTime: '', endTime: '', currentMonth: expect.stringMatching(/^\d{4}-\d\d$/) }])
+  await expect.poll(asked).toMatchObject([{}, {}, { roleCode: '', dateType: 2, startTime: '', endTime: '', currentMonth: expect.stringMatching(/^\d{4}-\d\d$/) }])
   await expect(cards(page).first()).toContainText('新鲜度不合格')
 
   await page.getByText('仓后', { exact: true }).click()
-  await expect.poll(asked).toMatchObject([{}, {}, { custCompType: 2, performaceState: '' }])
+  await expect.poll(asked).toMatchObject([{}, {}, {}, { custCompType: 2, performaceState: '' }])
   await expect.poll(async () => (await backend.calls('findSupplierSaleAndCusStaCusDetailListPage')).map(({ search }) => search)).toEqual(await asked())
 })
