@@ -108,7 +108,7 @@ test('the tasks before the warehouse keep their ticks over tabs and kinds, and t
   await press(page, '确 认')
   await expect(cards(page).first()).toContainText('异常反馈详情')
   expect(await backend.calls('procInstance_supplyExceptionFeedback')).toEqual([{ id: expect.any(Number), type: '2', exceptionRemark: '' }])
-  expect((await backend.calls('findOrderByRepurchase')).at(-1).search).toEqual({ state: 2, supplierId: 501, deliveryDate: expect.stringMatching(/^\d{4}-/) })
+  expect((await backend.calls('findOrderByRepurchase')).at(-1).search).toEqual({ state: 2, supplierId: 501, deliveryDate: '' })
 
   await page.getByText('仓后补采', { exact: true }).click()
   await expect(page.getByText('待处理(3)')).toBeVisible()
