@@ -2,7 +2,7 @@ import type { SupplyTask } from '@/models/supplier/fulfilment/supplyTask'
 import { describe, expect, it } from 'vitest'
 import { defaultDeliveryDate } from '@/models/supplier/fulfilment/deadlines'
 import { canAnswer, isPrinted, totalAmountOf, wrongAmount } from '@/models/supplier/fulfilment/supplyTask'
-import { batchOf, NO_TASKS, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
+import { batchOf, hasAllTasks, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
 
 function accepted(id: number, more: Partial<SupplyTask> = {}): SupplyTask {
   const voucherList = [{ id: 1, bookCode: '77', productNormId: 99, printState: 2 }, { id: id * 10, bookCode: 77, productNormId: String(id) }]
@@ -42,20 +42,24 @@ describe('ticking tasks', () => {
   const listed = [accepted(2), accepted(3, { handleState: 6 }), accepted(4, { handleState: 4 })]
 
   it('takes all accepted ones, and lets go of all once they are taken', () => {
-    expect(toggleAllTasks({ ids: [2, 8], all: false }, listed)).toEqual({ ids: [2, 3], all: true })
-    const oneByOne = toggleTask({ ids: [2], all: false }, listed[1], listed)
-    expect(oneByOne).toEqual({ ids: [2, 3], all: false })
-    expect(toggleAllTasks(oneByOne, listed)).toEqual(NO_TASKS)
-    expect(toggleTask(oneByOne, listed[0], listed).ids).toEqual([3])
+    expect(toggleAllTasks([2, 8], listed)).toEqual([2, 3])
+    expect(toggleAllTasks([2, 3], listed)).toEqual([])
+    expect(toggleTask([2], listed[1])).toEqual([2, 3])
+    expect(toggleTask([2, 3], listed[0])).toEqual([3])
+  })
+
+  it.each([[[2], false], [[2, 3], true], [[2, 3, 8], true]])('%j are all that can be ticked: %s', (ticked, all) => {
+    expect(hasAllTasks(ticked, listed)).toBe(all)
+    expect(hasAllTasks(ticked, listed.slice(2))).toBe(false)
   })
 
   it.each([
-    ['in the order of the list', [accepted(3), accepted(2), accepted(5)], { voucherIds: [30, 20] }],
+    ['in the order of the list', [accepted(3), accepted(2)], { voucherIds: [30, 20] }],
     ['without those that lack their own voucher', [accepted(2, { bookCode: '78' }), accepted(3)], { voucherIds: [30] }],
-    ['nothing that is not listed', [accepted(5)], { refusal: '请先选择要打印的商品' }],
+    ['nothing without a tick', [], { refusal: '请先选择要打印的商品' }],
     ['nothing when the first has no vouchers', [accepted(2, { voucherList: null }), accepted(3)], { refusal: expect.stringContaining('数据1') }],
     ['nothing when none has its own', [accepted(2, { bookCode: '78' })], { refusal: expect.stringContaining('数据2') }],
   ])('prints %s', (_, tasks, batch) => {
-    expect(batchOf({ ids: [2, 3], all: false }, tasks)).toEqual(batch)
+    expect(batchOf(tasks)).toEqual(batch)
   })
 })

@@ -1,27 +1,25 @@
 import type { SupplyTask } from './supplyTask'
 import { isAccepted, ownVoucher } from './supplyTask'
 
-/** The tasks that are ticked for printing, listed or not, and the state of the checkbox "全选". */
-export interface TaskSelection {
-  ids: SupplyTask['id'][]
-  all: boolean
+/** The ids of the tasks that are ticked for printing. They keep their ticks while they are not listed. */
+export type TickedTasks = SupplyTask['id'][]
+
+export function toggleTask(ticked: TickedTasks, { id }: SupplyTask): TickedTasks {
+  return ticked.includes(id) ? ticked.filter(other => other !== id) : [...ticked, id]
 }
 
-export const NO_TASKS: TaskSelection = { ids: [], all: false }
-
-export function toggleTask({ ids }: TaskSelection, { id }: SupplyTask, listed: SupplyTask[]): TaskSelection {
-  const next = ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id]
-  return { ids: next, all: listed.every(task => next.includes(task.id)) }
+/** Whether everything is ticked that can be in this list. */
+export function hasAllTasks(ticked: TickedTasks, listed: SupplyTask[]): boolean {
+  const selectable = listed.filter(isAccepted)
+  return selectable.length > 0 && selectable.every(({ id }) => ticked.includes(id))
 }
 
-export function toggleAllTasks({ ids }: TaskSelection, listed: SupplyTask[]): TaskSelection {
-  const selectable = listed.filter(isAccepted).map(({ id }) => id)
-  return listed.length && selectable.every(id => ids.includes(id)) ? NO_TASKS : { ids: selectable, all: true }
+export function toggleAllTasks(ticked: TickedTasks, listed: SupplyTask[]): TickedTasks {
+  return hasAllTasks(ticked, listed) ? [] : listed.filter(isAccepted).map(({ id }) => id)
 }
 
-/** The vouchers of the ticked tasks that are listed, or why there is nothing to print. */
-export function batchOf({ ids }: TaskSelection, listed: SupplyTask[]): { voucherIds: number[] } | { refusal: string } {
-  const tasks = listed.filter(({ id }) => ids.includes(id))
+/** The vouchers of these tasks, or why there is nothing to print. */
+export function batchOf(tasks: SupplyTask[]): { voucherIds: number[] } | { refusal: string } {
   if (!tasks.length)
     return { refusal: '请先选择要打印的商品' }
   if (!tasks[0].voucherList?.length)

@@ -1,30 +1,34 @@
 import type { PagedRows } from '@/mixins/usePagedList'
 import type { SupplyTask } from '@/models/supplier/fulfilment/supplyTask'
-import { shallowRef } from 'vue'
+import type { TickedTasks } from '@/models/supplier/fulfilment/taskSelection'
+import { computed, shallowRef } from 'vue'
 import { getOptionsData } from '@/mixins/pageParams'
 import { usePrintedLines } from '@/mixins/print/usePrintPage'
 import { usePrintRun } from '@/mixins/print/usePrintRun'
 import { ownVoucher } from '@/models/supplier/fulfilment/supplyTask'
-import { batchOf, NO_TASKS, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
+import { batchOf, hasAllTasks, toggleAllTasks, toggleTask } from '@/models/supplier/fulfilment/taskSelection'
 import { toast } from '@/platform/dialogs'
 
 export type TaskLabels = ReturnType<typeof useTaskLabels>
 
 /** Ticks supply tasks and prints their labels. It belongs to the page, so that the ticks outlast tabs and filters. */
 export function useTaskLabels(tasks: PagedRows<SupplyTask>, showsPending: () => boolean) {
-  const selection = shallowRef(NO_TASKS)
+  const ticked = shallowRef<TickedTasks>([])
+  const isTicked = ({ id }: SupplyTask) => ticked.value.includes(id)
+  const chosen = computed(() => tasks.records.value.filter(isTicked))
+  const hasAll = computed(() => hasAllTasks(ticked.value, tasks.records.value))
   const run = usePrintRun({ options: getOptionsData(), reported: () => showsPending() && tasks.refresh() })
   usePrintedLines(() => {
     if (showsPending())
-      selection.value = NO_TASKS
+      ticked.value = []
   })
 
   function toggle(task: SupplyTask) {
-    selection.value = toggleTask(selection.value, task, tasks.records.value)
+    ticked.value = toggleTask(ticked.value, task)
   }
 
   function toggleAll() {
-    selection.value = toggleAllTasks(selection.value, tasks.records.value)
+    ticked.value = toggleAllTasks(ticked.value, tasks.records.value)
   }
 
   function printOne(task: SupplyTask) {
@@ -37,9 +41,9 @@ export function useTaskLabels(tasks: PagedRows<SupplyTask>, showsPending: () => 
   }
 
   function printSelected() {
-    const batch = batchOf(selection.value, tasks.records.value)
+    const batch = batchOf(chosen.value)
     return 'refusal' in batch ? toast(batch.refusal) : run.batchPrint(() => run.getWaitPrintList(batch.voucherIds))
   }
 
-  return { run, selection, toggle, toggleAll, printOne, printSelected }
+  return { run, isTicked, chosen, hasAll, toggle, toggleAll, printOne, printSelected }
 }
