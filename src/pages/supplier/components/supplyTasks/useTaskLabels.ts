@@ -17,7 +17,7 @@ export function useTaskLabels(tasks: PagedRows<SupplyTask>, showsPending: () => 
   const isTicked = ({ id }: SupplyTask) => ticked.value.includes(id)
   const chosen = computed(() => tasks.records.value.filter(isTicked))
   const hasAll = computed(() => hasAllTasks(ticked.value, tasks.records.value))
-  const run = usePrintRun({ options: getOptionsData(), reported: () => showsPending() && tasks.refresh() })
+  const run = usePrintRun({ options: getOptionsData(), reported: () => tasks.refresh() })
   usePrintedLines(() => {
     if (showsPending())
       ticked.value = []
