@@ -27,12 +27,14 @@ test('a line that runs out under its dialog sends nothing, and leaves the other 
   expect(await backend.calls('supplierDeliveryReply_changeRepurchaseMode')).toEqual([])
 })
 
-test('a report of shortage opens into its lines, and is listed even when they fail', async ({ page, backend }) => {
+test('a report of shortage opens into its lines, and loads them again when they have failed', async ({ page, backend }) => {
   await backend.trouble({ name: 'findSDReplyList', body: { code: 500, desc: '系统繁忙' } })
   await openAsSupplier(page, backend, '/pages/supplier/reportBackTask/reportBackTask')
   await expect(page.getByText('必须在23:30前反馈')).toBeVisible()
   await page.getByText('展开').click()
-  await expect(page.getByText('缺货数量：')).toHaveCount(0)
+  await page.getByText('加载失败').click()
+  await page.getByText('展开').click()
+  await expect(page.getByText('缺货数量：')).toHaveCount(4)
 
   await page.getByText('回告状态查询').click()
   await topSheet(page).getByText('缺货', { exact: true }).click()

@@ -34,7 +34,8 @@ export interface ShortLine {
 }
 
 export interface ReportBack extends ReportBackRecord {
-  deliveryReplyList: ShortLine[]
+  /** Missing when they could not be loaded. */
+  deliveryReplyList?: ShortLine[]
 }
 
 export const reportStates: Choice<string>[] = [
