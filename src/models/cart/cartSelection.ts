@@ -13,7 +13,7 @@ export interface Selection {
 }
 
 /** What a saved selection tells of a line. */
-export type SavedLine = Pick<CartLine, 'id' | 'productGrade' | 'select' | 'bookProductSource'>
+export type SavedLine = Pick<CartLine, 'id' | 'productGrade' | 'select' | 'bookProductSource' | 'roleCode' | 'relationCode'>
 
 /** The tap on a line's checkbox: the new selection, or the text that refuses it. */
 export function toggleLine({ lines, kind }: Selection, line: CartLine, role?: ChosenRole): Selection | string {
@@ -54,6 +54,10 @@ export function isAllSelected({ lines, kind }: Selection): boolean {
  * later loads keep what was left unselected, and select what came in of the same kind.
  */
 export function restoreSelection(loaded: CartLine[], saved: SavedLine[], kind: Kind, role?: ChosenRole): Selection {
+  const [buyer, former] = [loaded, saved].map(buyerOf)
+  // The saved lines are those of the cart that was open last.
+  if (buyer && former && buyer !== former)
+    return restoreSelection(loaded, [], '', role)
   const before = new Map(saved.map(line => [lineKey(line), line.select]))
   const wanted = kind || saved.find(({ select }) => select)?.bookProductSource
   const lines = loaded.map((line) => {
@@ -80,8 +84,14 @@ export function isOtherKind({ bookProductSource }: CartLine, kind: Kind): boolea
   return isSet(kind) && !sameCode(bookProductSource, kind)
 }
 
+/** Whose cart the lines are in. Self-defined lines don't tell. */
+function buyerOf(lines: SavedLine[]): string | undefined {
+  const line = lines.find(({ roleCode }) => roleCode)
+  return line && `${line.roleCode} ${line.relationCode ?? ''}`
+}
+
 /** The kind of all lines when they have the same one, else that of the selected lines. */
-function kindOf(lines: CartLine[], before: Kind, role?: ChosenRole): Kind {
+export function kindOf(lines: CartLine[], before: Kind, role?: ChosenRole): Kind {
   if (!isShop(role))
     return ''
   const kinds = kindsOf(lines)

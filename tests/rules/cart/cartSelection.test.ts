@@ -68,6 +68,12 @@ it('self-defined goods come unselected, and share no selection with a line of th
   expect(restoreSelection([ordinary, own], saved, '', unit).lines.map(({ select }) => select)).toEqual([false, true])
 })
 
+it('what was selected in another buyer\'s cart counts for nothing', () => {
+  const lines = cart([ORDINARY, ORDINARY]).map(line => ({ ...line, roleCode: 2, relationCode: 'R1' }))
+  expect(chosen(restoreSelection(lines, [{ ...lines[0], id: 9, select: true, relationCode: 'R2' }], ORDINARY, shop))).toEqual([[], ORDINARY])
+  expect(chosen(restoreSelection(lines, [{ ...lines[0], select: false }], ORDINARY, shop))).toEqual([[2], ORDINARY])
+})
+
 it('an empty cart has nothing selected, and all of a kind counts as all', () => {
   expect(isAllSelected({ lines: [], kind: '' })).toBe(false)
   expect(isAllSelected({ lines: cart(MIXED, [1, 3]), kind: ORDINARY })).toBe(true)

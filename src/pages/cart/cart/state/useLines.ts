@@ -8,7 +8,7 @@ import { api } from '@/config/http.api'
 import { useQuestion } from '@/mixins/useQuestion'
 import { isGovernment, isShop } from '@/models/account/role'
 import { cartTotals, isSelfDefined, lineKey, readCartLine } from '@/models/cart/cartLine'
-import { canSelectAll, isAllSelected, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
+import { canSelectAll, isAllSelected, kindOf, repeatedLine, restoreSelection, toggleAll, toggleLine } from '@/models/cart/cartSelection'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { ofUser } from '@/store/stored'
@@ -89,8 +89,10 @@ export function useLines(tab: Ref<TabId>) {
   }
 
   function drop(gone: CartLine[]) {
-    for (const name of Object.keys(lists) as ListName[])
-      write({ lines: lists[name].filter(line => !gone.some(each => isSame(each, line))), kind: store.bookProductSource }, name)
+    for (const name of Object.keys(lists) as ListName[]) {
+      const lines = lists[name].filter(line => !gone.some(each => isSame(each, line)))
+      write({ lines, kind: name === 'cartList' ? kindOf(lines, kind.value, store.chooseRole) : store.bookProductSource }, name)
+    }
   }
 
   function clear(next: 'loading' | 'ready' = 'loading') {
