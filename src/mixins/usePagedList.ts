@@ -65,7 +65,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     if (isInUse() && askedFor !== buyer())
       refresh()
   })
-  onNewSession(() => failed.value && loadMore())
+  // An ended session may have brought rows without prices.
+  onNewSession(() => failed.value ? loadMore() : page.value && !loading.value && refresh())
 
   const state = computed<ListState>(() => {
     if (failed.value)

@@ -9,7 +9,7 @@ import { failedCall, ifEmpty, orElse } from '@/config/callError'
 import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { pageStay } from '@/mixins/tracking/hotTapMinxins'
-import { onEachShow } from '@/mixins/useLoadTriggers'
+import { onEachShow, onNewSession } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
 import { useQuestion } from '@/mixins/useQuestion'
 import { canTakeRole } from '@/models/account/homeRole'
@@ -150,6 +150,12 @@ export function useRecord() {
       return
     backAt = Date.now()
     if (store.shopCount !== cartCount || buyer !== buyerKey())
+      counts.load()
+  })
+  // An ended session may have brought the goods without prices.
+  onNewSession(() => {
+    buyer = ''
+    if (product.value && !counts.loading.value)
       counts.load()
   })
   // When the buyer comes back, the last change may not have reached the backend yet.
