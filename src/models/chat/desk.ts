@@ -33,8 +33,14 @@ export function deskStateAfter(before: DeskState, push: ChatPush): DeskState {
   return (type === 'seatStatus' && SEAT_STATES.get(status)) || state
 }
 
-function stateBySender(state: DeskState, { type, content, role, messageType, answersFormer }: ChatPush): DeskState {
-  if (role === 'seat' || messageType === 'connectingToAgent' || messageType === 'connectedToAgent' || announcesHuman(content))
+/** Whether a person writes, or is announced. */
+export function tellsOfPerson({ role, messageType, content }: ChatPush): boolean {
+  return role === 'seat' || messageType === 'connectingToAgent' || messageType === 'connectedToAgent' || announcesHuman(content)
+}
+
+function stateBySender(state: DeskState, push: ChatPush): DeskState {
+  const { type, role, messageType, answersFormer } = push
+  if (tellsOfPerson(push))
     return handedOver(state)
   const isBotAnswer = (type === 'content' || type === 'stream') && !role && !messageType && !answersFormer
   return state === 'human' && isBotAnswer ? 'robot' : state

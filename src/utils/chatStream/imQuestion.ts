@@ -1,6 +1,7 @@
 import type { ChatPush } from '@/models/chat/wire/contract'
 import type { ImMessageEvent } from '@/models/chat/wire/imMessage'
 import type { Json } from '@/models/common/json'
+import { tellsOfPerson } from '@/models/chat/desk'
 import { completion, piece } from '@/models/chat/wire/contract'
 import { piecesOf } from '@/models/chat/wire/frames'
 import { growingOf, isVchatEnd } from '@/models/chat/wire/imPush'
@@ -42,16 +43,16 @@ export class ImQuestion extends Pending {
   }
 
   /** Whether a message of no known stream may belong to the answer. */
-  mayTake(event: ImMessageEvent, { role, content }: ChatPush): boolean {
+  mayTake(event: ImMessageEvent, push: ChatPush): boolean {
     // The service gives times in whole seconds, hence the tolerance.
     if (Number(event.age) > Date.now() - this.askedAt + 2000)
       return false
     const isWhole = !growingOf(event)
-    const goesOn = content.startsWith(this.streamed)
+    const goesOn = push.content.startsWith(this.streamed)
     if (this.state === 'awaited')
       return isWhole || goesOn
-    // A human agent's message answers nothing that the user has given up.
-    if (role === 'seat')
+    // A human agent's message answers nothing that the user has given up, nor does one that announces them.
+    if (tellsOfPerson(push))
       return false
     // A stream that was cut ends with one message that has the whole text.
     return this.streamId === undefined || (isWhole && goesOn)
