@@ -19,6 +19,7 @@ it('a group purchase goes to the checkout as ordinary goods at the group\'s pric
     purchaseProductList: [{ productPicture: 'potato.png', truePrice: 1200 }],
   }
   $storeAccess('bookProductSource', 1)
+  $storeAccess('tokenData', { token: 'T' })
 
   submitGroupTap()
   expect(store.sureOrderData).toEqual({

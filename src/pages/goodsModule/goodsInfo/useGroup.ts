@@ -7,6 +7,7 @@ import { priceValue } from '@/models/common/money'
 import { groupPrice } from '@/models/goods/groupPurchase'
 import { isSoldOut } from '@/models/goods/product'
 import { toast } from '@/platform/dialogs'
+import { isLogin } from '@/utils/account/user'
 import { writeSureOrder } from '@/utils/cart/sureOrder'
 
 /** The group purchase that the link names. */
@@ -22,6 +23,8 @@ export function useGroup({ link, product }: GoodsRecord) {
 
   /** Orders one of the first norm at the group's price. */
   function submitGroupTap() {
+    if (!isLogin())
+      return
     const goods = product.value!
     const [first] = goods.normWeChartVo!
     if (isSoldOut(goods) || !first)
