@@ -2,6 +2,7 @@ import type { GoodsRecord } from './useRecord'
 import { ifEmpty } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useLoad } from '@/mixins/useLoad'
+import { onReturn } from '@/mixins/useLoadTriggers'
 import { cartTotals } from '@/models/cart/cartLine'
 import { priceValue } from '@/models/common/money'
 import { groupPrice } from '@/models/goods/groupPurchase'
@@ -16,6 +17,9 @@ export function useGroup({ link, product }: GoodsRecord) {
     const { groupId } = link.value
     return groupId ? ifEmpty(api.getInfo({ id: groupId })) : undefined
   })
+
+  // The buyer may have joined meanwhile.
+  onReturn(load)
 
   function endGroup() {
     groupInfo.value = { ...groupInfo.value!, type: 1 }
