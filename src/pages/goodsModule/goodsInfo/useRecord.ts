@@ -107,6 +107,8 @@ export function useRecord() {
       return toast('暂无商品信息！')
     }
     buyer = buyerKey()
+    // For another buyer, or after a login, the chosen norm stays.
+    const normId = norm.value?.id ?? link.value.normId
     const { normWeChartVo, supplierId } = found
     const picList = found.picList ?? []
     product.value = {
@@ -116,7 +118,9 @@ export function useRecord() {
       instanceId: link.value.sale?.instanceId,
       normWeChartVo: (normWeChartVo ?? []).map(each => ({ ...each, supplierId })),
     }
-    normIndex.value = Math.max(0, product.value.normWeChartVo!.findIndex(({ id }) => sameCode(id, link.value.normId)))
+    const norms = product.value.normWeChartVo!
+    const known = norms.findIndex(({ id }) => sameCode(id, normId))
+    normIndex.value = Math.max(0, known < 0 ? norms.findIndex(each => !isNormSoldOut(each)) : known)
     state.value = 'shown'
     trackView('goodsDetail', pageStay())
   }
