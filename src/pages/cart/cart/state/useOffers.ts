@@ -10,7 +10,7 @@ import { findDeliveryFee } from '@/utils/cart/cart'
 import { useBuyerValue } from './useBuyerValue'
 
 /** What the selection costs: full reduction, delivery fee, and when orders are taken. */
-export function useOffers({ shown, lists }: Lines) {
+export function useOffers({ shown }: Lines) {
   const tiers = useBuyerValue<FullReductionTier[]>([], async (buyer) => {
     const [rules] = await api.discount_info(buyer)
     return rules?.detailList ?? []
@@ -21,10 +21,7 @@ export function useOffers({ shown, lists }: Lines) {
   const totals = computed(() => cartTotals(shown.value, tiers.data.value))
   const reductionNote = computed(() => reductionText(totals.value, tiers.data.value))
   const isMinimum = computed(() => sameCode(orderWindow.data.value.isRestaurantGroup, 1))
-  const deliveryNote = computed(() => {
-    const { cartList } = lists
-    return cartList.length ? deliveryGapText(cartTotals(cartList, tiers.data.value).real, fee.data.value, isMinimum.value) : []
-  })
+  const deliveryNote = computed(() => shown.value.length ? deliveryGapText(totals.value.real, fee.data.value, isMinimum.value) : [])
 
   return {
     tiers,
