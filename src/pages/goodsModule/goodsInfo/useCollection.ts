@@ -5,6 +5,7 @@ import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { relation } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
+import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
 import { buyerKey } from '@/utils/account/roles'
@@ -19,10 +20,16 @@ export function useCollection({ link, track }: GoodsRecord) {
   const state = ref<number>()
   const collected = computed(() => sameCode(state.value, 1))
 
-  const send = (colloectionType: number, success?: string) => run(async () => {
+  const newRequest = requests()
+
+  async function ask(colloectionType: number) {
+    const isLatest = newRequest()
     const answer = await api.collectionProduct({ productId: link.value.id, ...relation(store.chooseRole, store.userRole), colloectionType })
-    state.value = answer ?? Number(colloectionType === State.Collect)
-  }, { success })
+    if (isLatest())
+      state.value = answer ?? Number(colloectionType === State.Collect)
+  }
+
+  const send = (colloectionType: number, success: string) => run(() => ask(colloectionType), { success })
 
   function toggleCollected() {
     track('clickCollect')
@@ -37,7 +44,7 @@ export function useCollection({ link, track }: GoodsRecord) {
 
   function load() {
     if (store.userInfo?.mobile)
-      send(State.Read).catch(orElse())
+      ask(State.Read).catch(orElse())
   }
 
   watch(buyerKey, load)
