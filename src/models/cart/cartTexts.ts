@@ -60,15 +60,13 @@ export interface DeliveryFee {
   deliveryFeeBigBookPrice: number
 }
 
-/** What is missing until delivery is free, or possible at all; nothing when the amount is enough. */
+/** What is missing until delivery is free, or possible at all; nothing when the amount is enough, or delivery free anyway. */
 export function deliveryGapText(real: number, fee: DeliveryFee, isMinimum: boolean): TextPart[] {
   const { deliverPrice, deliveryFeeBigBookPrice: threshold } = fee
-  if (real >= threshold || !(isMinimum || deliverPrice > 0))
+  if (real >= threshold || (!isMinimum && !(deliverPrice > 0)))
     return []
-  const gap = (fen: number) => [strong(String(price(fen))), { text: '元' }]
-  return isMinimum
-    ? [{ text: `温馨提示：满${price(threshold)}元起送，还差` }, ...gap(threshold - real)]
-    : [{ text: `实付金额不满${price(threshold)}元收${price(deliverPrice)}元运费，还差` }, ...gap(threshold - real)]
+  const terms = isMinimum ? `温馨提示：满${price(threshold)}元起送` : `实付金额不满${price(threshold)}元收${price(deliverPrice)}元运费`
+  return [{ text: `${terms}，还差` }, strong(String(price(threshold - real))), { text: '元' }]
 }
 
 export interface OrderWindow {
@@ -79,10 +77,10 @@ export interface OrderWindow {
   isRestaurantGroup?: number | null
 }
 
-/** When the platform takes orders; the night's hours go on after 24. */
+/** When the platform takes orders, if that is known; the night's hours go on after 24. */
 export function orderWindowText({ startTime, endTime }: OrderWindow): string {
   const clock = (seconds?: number | null) => isSet(seconds) ? dealHoursTime(seconds!, 'toD') : ''
-  return `温馨提示：平台下单时间为${clock(startTime)}-${clock(endTime)}`
+  return isSet(startTime) || isSet(endTime) ? `温馨提示：平台下单时间为${clock(startTime)}-${clock(endTime)}` : ''
 }
 
 /** A count on a button or tab: "99+" above the most that it shows. */

@@ -67,5 +67,5 @@ it.each([
 
 it('the hours for orders go on after midnight', () => {
   expect(orderWindowText({ startTime: 8 * 3600, endTime: 25 * 3600 })).toBe('温馨提示：平台下单时间为08:00-25:00')
-  expect(orderWindowText({})).toBe('温馨提示：平台下单时间为-')
+  expect(orderWindowText({})).toBe('')
 })
