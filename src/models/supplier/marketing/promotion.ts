@@ -92,6 +92,13 @@ export function promotionRefusals(form: PromotionForm) {
   ]
 }
 
+/** Why nothing can be done with the marked products. */
+export function markRefusal(products: Pick<OfferedNorm, 'checked'>[]): string | undefined {
+  if (!products.length)
+    return '商品不能为空，请先添加商品'
+  return products.some(({ checked }) => checked) ? undefined : '选择商品不能为空，请先选择商品'
+}
+
 export function promotionBody(form: PromotionForm) {
   return { ...form, channelType: '2', url: '', productList: form.productList.map(fixedPriceToCent) }
 }
