@@ -61,6 +61,7 @@ test('a quick second tap on a coupon doesn\'t reach the one that has moved up to
   await page.clock.setFixedTime(Date.now())
   await enable.first().click()
   await expect(enable).toHaveCount(1)
+  await expect(page.getByText('已停用(1)')).toBeVisible()
   await enable.click()
   await rest(page)
   expect(await backend.calls('coupons_template_changePublishState')).toMatchObject([{ id: String(stopped.id) }])
