@@ -23,7 +23,8 @@ export function useSignUp(activityId?: string, supplierId?: string) {
 
   watch(activity.data, (loaded) => {
     slots.value = withUnsent(loaded?.productflashSaleTimeList ?? [], slots.value, replaced)
-    slotId.value = slots.value[0]?.id ?? 0
+    if (loaded && !slots.value.some(({ id }) => id === slotId.value))
+      slotId.value = slots.value[0]?.id ?? 0
     countdown.value = loaded && nextMoment(loaded, Date.now())
   })
 
