@@ -109,7 +109,7 @@ export function giftBody(form: GiftForm) {
   return {
     ...form,
     fullPrice: yuanToFen(form.fullPriceTemp),
-    relationProductNormList: idsOf(form.relationProductNormList),
+    relationProductNormList: listsGoods(form) ? idsOf(form.relationProductNormList) : [],
     fullGiftProductNormList: idsOf(form.fullGiftProductNormList),
   }
 }
