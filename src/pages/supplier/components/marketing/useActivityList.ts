@@ -20,16 +20,19 @@ export function useActivityList<Row>(
   { tabs, loadOn, counted = tabs }: { tabs: Choice<Code>[], loadOn: LoadTriggers['loadOn'], counted?: Choice<Code>[] },
 ) {
   const filter = reactive({ state: String(tabs[0].value) as Code, start: '', end: '' })
-  const totals = reactive<Record<Code, number | null | undefined>>({})
+  /** By tab and days. */
+  const totals = reactive<Record<string, number | null | undefined>>({})
+  const keyOf = ({ state, start, end }: typeof filter) => [state, start, end].join()
 
   const list = usePagedList(async (current, size) => {
-    const { state, start, end } = filter
+    const asked = { ...filter }
+    const { state, start, end } = asked
     const page = await fetchPage({ current, size, state, ...start && { from: `${start} 00:00:00`, to: `${end} 23:59:59` } })
-    totals[state] = page.total
+    totals[keyOf(asked)] = page.total
     return page
   }, { query: () => filter, loadOn })
 
-  return { filter, list, tabs: computed(() => tabs.map(tab => ({ ...tab, count: (counted.includes(tab) && totals[tab.value]) || undefined }))) }
+  return { filter, list, tabs: computed(() => tabs.map(tab => ({ ...tab, count: (counted.includes(tab) && totals[keyOf({ ...filter, state: tab.value })]) || undefined }))) }
 }
 
 export function removalQuestion(name: string, verb: '删除' | '停用') {
