@@ -18,9 +18,11 @@ export function periodState(period?: FlashSaleSlot): SlotState | undefined {
   return STATES[String(period?.status)]
 }
 
-/** The period that is shown: the one that the buyer has chosen, at first the running one. */
+/** The period that is shown: the running one at first, and again when the one that the buyer has chosen is over. */
 export function periodToShow(periods: FlashSaleSlot[], chosenId?: number): FlashSaleSlot | undefined {
-  return periods.find(period => chosenId === undefined ? periodState(period) === 'running' : period.id === chosenId)
+  const chosen = periods.find(({ id }) => id === chosenId)
+  const running = periods.find(period => periodState(period) === 'running')
+  return chosen && periodState(chosen) !== 'ended' ? chosen : running ?? chosen
 }
 
 export function goodsOfType<T extends Pick<ActivityProduct, 'firstTypeId'>>(goods: T[], typeId?: number | string): T[] {

@@ -34,9 +34,15 @@ it('matches a category by its whole id, and shows all without one', () => {
   expect(['1', 'all', undefined].map(id => goodsOfType(goods, id).length)).toEqual([1, 4, 4])
 })
 
-it('shows the chosen period, at first the running one', () => {
-  const periods = ['2', '3', '1'].map((status, id) => ({ id, status, startTime: '', endTime: '' }))
-  expect([undefined, 0, 9].map(id => periodToShow(periods, id)?.id)).toEqual([1, 0, undefined])
+it.each([
+  ['the running period', '231', undefined, 1],
+  ['none before the first one', '211', undefined, undefined],
+  ['the chosen one', '231', 2, 2],
+  ['the running one after the chosen one has ended', '231', 0, 1],
+  ['the chosen one after all have ended', '222', 1, 1],
+])('shows %s', (_, states, chosenId, shownId) => {
+  const periods = [...states].map((status, id) => ({ id, status, startTime: '', endTime: '' }))
+  expect(periodToShow(periods, chosenId)?.id).toBe(shownId)
 })
 
 const at = (seconds: number) => new Date(2025, 4, 6, 0, 0, seconds).getTime()
