@@ -21,27 +21,30 @@ export function useSeckill(restaurantActivityId: string) {
   const periods = computed(() => sale.data.value?.productflashSaleTimeList ?? [])
   const chosen = shallowRef<FlashSaleSlot>()
   const countdown = ref<{ label: string, deadline: number }>()
-  let endsAt = 0
+  /** When the latest answer came: it tells the seconds that were left then. */
+  let answeredAt = 0
 
-  watch(sale.data, (answer) => {
-    const now = Date.now()
-    const period = periodToShow(periods.value, chosen.value?.id)
-    if (period) {
-      chosen.value = period
-      endsAt = now + (period.countdownSeconds ?? 0) * 1000
-    }
-    const startsAt = now + (answer?.nextStartCountdownSeconds ?? 0) * 1000
-    countdown.value = [{ label: '本场剩余', deadline: endsAt }, { label: '下场开始', deadline: startsAt }].find(({ deadline }) => deadline > now)
+  watch(sale.data, () => {
+    answeredAt = Date.now()
+    show(periodToShow(periods.value, chosen.value?.id))
   })
+
+  function show(period?: FlashSaleSlot) {
+    chosen.value = period
+    const clocks = [
+      { label: '本场剩余', deadline: answeredAt + (period?.countdownSeconds ?? 0) * 1000 },
+      { label: '下场开始', deadline: answeredAt + (sale.data.value?.nextStartCountdownSeconds ?? 0) * 1000 },
+    ]
+    countdown.value = clocks.find(({ deadline }) => deadline > Date.now())
+  }
 
   const queryList = () => sale.load()
   useTimers().every(RELOAD_EVERY, queryList)
   usePullDown(queryList)
 
-  /** Chooses a period of the sale; the count-down changes with the next load. */
   function choose(period: FlashSaleSlot) {
     if (periodState(period) !== 'ended')
-      chosen.value = period
+      show(period)
   }
 
   return { sale, periods, chosen, countdown, choose, queryList }
