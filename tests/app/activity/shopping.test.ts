@@ -61,7 +61,7 @@ const cases: [route: string, Buyer, enter: (page: Page) => Promise<void>, add: (
   ['exclusiveGoods', personal, tap('.exclusives .tile'), addInRow, '添加成功'],
   ['newUser', personal, tapText('查看全部'), addInDetail(), '', true],
   ['advanceProduct', personal, tapBanner('advanceProduct'), addInDetail(), ''],
-  ['timeLimit', personal, tapBanner('timeLimit'), addInDetail(page => slot(page, '火热抢购中').click().then(() => addInRow(page))), '', true],
+  ['timeLimit', personal, tapBanner('timeLimit'), addInDetail(addInRow), '', true],
 ]
 
 for (const [route, buyer, enter, add, toast, lowered] of cases) {

@@ -28,7 +28,8 @@ export function useTimedSale(instanceId?: string) {
     state: slotState(slot, now.value),
     deadline: nextTurn([slot], now.value),
   })))
-  const shown = computed(() => slots.value.find(({ id }) => id === chosenId.value) ?? slots.value[0])
+  /** Until the buyer chooses one, the running slot or the next. */
+  const shown = computed(() => slots.value.find(({ id }) => id === chosenId.value) ?? slots.value.find(({ state }) => state !== 'ended') ?? slots.value[0])
 
   const goods = useLoad(
     async () => shown.value ? api.activityInstanceTimeSoltProduct({ instanceId, timeSoltId: shown.value.id }).catch(noneYet) : [],
