@@ -37,6 +37,7 @@ test('a user signs in, buys points, wins at the wheel and claims the prize', asy
   expect(await backend.calls('userPointsRecharge')).toMatchObject([{ waitPayPrice: 1500, payStyle: 1, interfaceType: 33 }])
 
   await page.goBack()
+  await expect(shown(page, '2480')).toBeVisible()
   await press(page, '转一转')
   await spin(page)
   await spin(page)
