@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
 import { pointsOf } from '../../../demo/areas/payment/accounts'
 import { luckOf } from '../../../demo/areas/points/world'
+import { MINUTE } from '../../../demo/clock'
 import { buyers, cashier } from '../checkout/support'
 import { agree, cards, field, press, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
@@ -80,6 +81,21 @@ test('a user buys a lottery ticket', async ({ page, backend }) => {
   await press(topSheet(page), '确定')
   await expect(page.locator('.ticket')).toContainText('期第1注(3倍)')
   expect(await backend.calls('addLotteryTicket')).toMatchObject([{ multiple: 3, lotteryType: 2, pointsParadiseId: '4' }])
+})
+
+test('the lottery goes on to the next draw by itself', async ({ page, backend }) => {
+  const time = new Date().setHours(13, 59, 0, 0)
+  backend.world.setClock(time)
+  await page.clock.install({ time })
+  await open(page, personal.mobile, 'points/integral/integral?id=4&points=20')
+  await press(page, '参与积分抽奖')
+  await press(topSheet(page), '确定')
+  await expect(page.locator('.ticket')).toHaveText(/期第1注\(1倍\)\s*$/)
+
+  backend.world.setClock(time + MINUTE)
+  await page.clock.fastForward(MINUTE)
+  await expect(page.locator('.clock')).toContainText('06:59')
+  await expect(page.locator('.ticket')).toHaveText(/\d{3}\s*$/)
 })
 
 test('a shop signs in to the newer account, gives points away and finds both in its records', async ({ page, backend }) => {
