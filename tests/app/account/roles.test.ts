@@ -69,6 +69,16 @@ test('a buyer whose chosen shop is not in the list any more goes on with the fir
   await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0001', waiterName: '李红梅' })
 })
 
+test('who buys for themselves becomes the buyer of a shop only by a tap on it', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await switchRole(page, '积分商城')
+  await page.goto('/#/pages/minePack/chooseRole')
+  await page.getByText('李姐肠旺面花果园店').tap()
+  await expect(page).toHaveURL(/#\/$/)
+  await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0002' })
+})
+
 test('an enterprise buyer picks another unit and sees its prices', async ({ page, backend }) => {
   await loginAs(page, '13800000003')
   await page.goto('/')

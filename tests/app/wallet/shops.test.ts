@@ -37,6 +37,7 @@ test('a personal user registers a shop and buys as it once it is approved', asyn
 
   backend.world.setClock(Date.now() + AUDIT_TAKES)
   await page.goto('/#/pages/minePack/chooseRole')
+  await page.getByText('晨晨小厨').tap()
   await expect.poll(async () => (await storeState(page)).chooseRole?.name).toBe('晨晨小厨')
 })
 
