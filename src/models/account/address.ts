@@ -82,9 +82,11 @@ export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole
   }
 }
 
-/** Whether the role's orders go to this address. */
+/** Whether the role's orders go to this address. Until a shop has picked one they go to its own, which may name another receiver than the shop does. */
 export function isDeliveredTo(role: ChosenRole | undefined, { receiveName, receiveTel, receiveAdress }: ReceiveAddress): boolean {
-  return !!role && isSameAddress(role, { receiver: receiveName, receiveTel, receiveAdress })
+  if (!role?.isAddressPicked)
+    return !!receiveAdress && role?.receiveAdress === receiveAdress
+  return isSameAddress(role, { receiver: receiveName, receiveTel, receiveAdress })
 }
 
 /** The role with the backend's current data; an address that the user picked stays until the shop's own changes. */

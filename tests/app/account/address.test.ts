@@ -106,6 +106,7 @@ test('a shop has one address, of which it changes the receiver; a failed save ke
   await expect(field(page, '收货人').locator('input')).toHaveValue('李小梅')
   await button(page, '确定').tap()
   await expect(row(page, '李小梅')).toContainText('金阳南路6号')
+  expect(await chosenRole(page)).toMatchObject({ receiver: '李小梅' })
 })
 
 test('a shop without an address adds one that starts from the shop', async ({ page, backend }) => {
