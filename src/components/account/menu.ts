@@ -5,7 +5,7 @@ import type { RouteParams } from '@/models/common/route'
 import type { Supplier } from '@/models/supplier/supplier'
 import type { clickCodes } from '@/models/tracking/trackingCodes'
 import { isAccountPeriod, isGovernment, isPersonal } from '@/models/account/role'
-import { sameCode } from '@/models/common/codes'
+import { isSet, sameCode } from '@/models/common/codes'
 
 /** What the entries depend on. */
 export interface Standing {
@@ -30,7 +30,8 @@ export interface MenuEntry {
 
 const notGovernment = ({ role }: Standing) => !isGovernment(role)
 const personal = ({ role }: Standing) => isPersonal(role)
-const notPersonal = ({ role }: Standing) => !isPersonal(role)
+/** Whoever buys for a shop but has none yet has no books either. */
+const keepsBooks = ({ role }: Standing) => !isPersonal(role) && isSet(role.id)
 const supplier = (standing: Standing) => Boolean(standing.showsSupplier) && notGovernment(standing)
 
 const ORDERS = '/pages/order/order'
@@ -55,9 +56,9 @@ const rows: MenuEntry[][] = [
     { text: '助力抢好货', icon: 'i-mingcute-gift-line', route: '/pages/helpShare/helpShare', when: personal },
     { text: '我的订单', icon: 'i-mingcute-document-line', route: ORDERS, params: { state: '' }, click: 'clickMyOrder' },
     { text: '我的账单', icon: 'i-mingcute-bill-line', action: 'bills', click: 'clickMyBill', when: ({ role }) => isAccountPeriod(role) },
-    { text: '退补明细', icon: 'i-mingcute-card-refund-line', route: '/pages/cartPack/refund', click: 'clickRefund', when: notPersonal },
+    { text: '退补明细', icon: 'i-mingcute-card-refund-line', route: '/pages/cartPack/refund', click: 'clickRefund', when: keepsBooks },
     { text: '核销', icon: 'i-mingcute-scan-line', action: 'writeOff', when: standing => personal(standing) && Boolean(standing.administersStorage) },
-    { ...BALANCE, when: notPersonal },
+    { ...BALANCE, when: keepsBooks },
     { ...ANALYSIS, when: notGovernment },
     { text: '补采管理', icon: 'i-mingcute-box-3-line', action: 'replenishment', when: ({ supplierType }) => sameCode(supplierType, 2) },
     INVOICE,

@@ -49,6 +49,7 @@ it.each<[string, Partial<StoreState>, unknown]>([
 
 it.each<[string, Standing, string]>([
   ['a shop on account period', { role: { ...shop, settlementMode: '2' }, administersStorage: true, showsSupplier: true }, '我的钱包 我的优惠券 我的订单 我的账单 退补明细 账户余额 消费分析 开发票 售后规则 | 开通商城 店铺信息 在线客服 企微客服 | 供应商入驻 供应商管理'],
+  ['a buyer who waits for their first shop', { role: { ...shop, id: '' } }, '我的钱包 我的优惠券 我的订单 消费分析 开发票 售后规则 | 开通商城 店铺信息 在线客服 企微客服'],
   ['an enterprise buyer', { role: team, showsSupplier: true }, '我的钱包 我的优惠券 我的订单 退补明细 账户余额 售后规则 | 店铺信息 在线客服 企微客服'],
   ['a personal user who hands out pick-up orders and supplies', { role: athome, administersStorage: true, supplierType: '2' }, '我的钱包 我的优惠券 助力抢好货 我的订单 核销 消费分析 补采管理 开发票 售后规则 | 开通商城 店铺信息 在线客服 企微客服'],
   ['consignment staff who buy for a shop', { role: shop, warehouse: 'W1' }, '我的钱包 我的优惠券 我的订单 退补明细 账户余额 消费分析 开发票 售后规则 | 开通商城 店铺信息 在线客服 企微客服'],
