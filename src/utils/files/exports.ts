@@ -3,6 +3,7 @@ import type { FileRequest } from '@/platform/files'
 import { config } from '@/config'
 import { buildRoute } from '@/models/common/route'
 import { confirm, toast } from '@/platform/dialogs'
+import { ifDeclined } from '@/platform/failure'
 import { download, openFile } from '@/platform/files'
 import { renewAfter, tokenHeader } from '@/utils/account/session'
 
@@ -23,16 +24,15 @@ export async function exportExcel(params: object) {
 async function saveSheet(request: Pick<FileRequest, 'url' | 'body'>, offer: (name: string) => Promise<boolean>) {
   const header = tokenHeader()
   const save = () => download({ ...request, type: 'xls', header: tokenHeader() })
-  try {
+  const filePath = await save()
     // A refusal doesn't tell its reason: the session may have expired.
-    const filePath = await save().catch(async error => await renewAfter(header) ? save() : Promise.reject(error))
-    const { size } = await uni.getFileInfo({ filePath })
-    if (!size)
-      toast('暂无数据', { icon: 'error' })
-    else if (await offer(filePath.split('/').pop()!))
-      await openFile(filePath)
-  }
-  catch (error) {
-    console.warn('导出失败', error)
-  }
+    .catch(async error => await renewAfter(header) ? save() : Promise.reject(error))
+    .catch(ifDeclined(undefined))
+  if (!filePath)
+    return toast('下载失败')
+  const { size } = await uni.getFileInfo({ filePath })
+  if (!size)
+    toast('暂无数据', { icon: 'error' })
+  else if (await offer(filePath.split('/').pop()!) && await openFile(filePath).catch(ifDeclined(false)) === false)
+    toast('打开预览失败')
 }
