@@ -13,14 +13,12 @@ const ASK = '获取验证码'
 interface Options {
   /** Checks the number before the backend is asked. */
   checksMobile?: boolean
-  /** Keeps the typed answer to the captcha when a failure brings a new picture. */
-  keepsAnswer?: boolean
   /** Shows the remaining seconds on the button at once, not only after the first second. */
   countsAtOnce?: boolean
 }
 
 /** A mobile number, the picture captcha that unlocks an SMS code, and the wait for the next code. */
-export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options = {}) {
+export function useSmsCode({ checksMobile, countsAtOnce }: Options = {}) {
   const mobile = ref('')
   const answer = ref('')
   const captcha = ref<{ image: string, key: string }>()
@@ -55,7 +53,7 @@ export function useSmsCode({ checksMobile, keepsAnswer, countsAtOnce }: Options 
     }
     catch (error) {
       reportBug(error)
-      answer.value = keepsAnswer ? answer.value : ''
+      answer.value = ''
       newPicture()
       return false
     }
