@@ -4,7 +4,7 @@ import { config } from '@/config'
 import { isExpired } from '@/config/callError'
 import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
 import { choose, toast } from '@/platform/dialogs'
-import { ifDeclined } from '@/platform/failure'
+import { ifDeclined, isCancelled } from '@/platform/failure'
 import { choosePictures, viewPictures } from '@/platform/media'
 import { noteTransfer } from '@/platform/transfers'
 import { requestPermissions } from '@/store/permissions'
@@ -60,10 +60,11 @@ export async function uploadPicEqual(options?: UploadOptions, onProgress?: OnPro
     onProgress?.(0)
     return await uploadPicFun(path, options, onProgress)
   }
-  catch (error: any) {
+  catch (error) {
+    if (isCancelled(error))
+      return
     toast('图片选择失败', { duration: 1000 })
-    if (!error.errMsg?.includes('cancel'))
-      logError('图片选择失败-chooseImage-err', error)
+    logError('图片选择失败-chooseImage-err', error)
   }
 }
 
