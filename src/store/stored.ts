@@ -37,9 +37,11 @@ function values<T>(prefix: string) {
 
 /** What the phone keeps for the user who is logged in. All of it is removed at the logout. */
 export const ofUser = {
-  /** The lines of the cart and of the often-bought goods as they were selected. Pick-up carts use `cartList` too. */
+  /** The lines of the cart and of the often-bought goods as they were selected. */
   cartList: value<SavedLine[]>('cartList'),
   cartOftenList: value<SavedLine[]>('cartOftenList'),
+  /** The same for pick-up carts, by buyer and point. */
+  pickUpCartList: values<SavedLine[]>('pickUpCartList_'),
   /** Hand-overs from one page to the next. */
   supplierCoupons: value<MerchantChoice | ''>('supplierCoupons'),
   invoiceData: value<Partial<InvoiceData>>('invoiceData'),

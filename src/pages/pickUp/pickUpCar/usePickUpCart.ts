@@ -17,6 +17,7 @@ import { atPoint } from '@/models/pickUp/point'
 import { notice, toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { ofUser } from '@/store/stored'
+import { buyerKey } from '@/utils/account/roles'
 import { isLogin } from '@/utils/account/user'
 import { changesFromGoods, findCartLines, getShopCount, reportShortage } from '@/utils/cart/cart'
 import { openPage } from '@/utils/navigation'
@@ -25,6 +26,7 @@ import { onLateAnswer } from '@/utils/order/sending'
 /** The cart of the chosen pick-up point. */
 export function usePickUpCart() {
   const here = atPoint(store.storage)
+  const saved = ofUser.pickUpCartList(`${buyerKey()} ${here.storageCode}`)
   const buyer = relation(store.chooseRole)
   const { busy, run } = useAction()
   const { busy: settling, run: runSettling } = useAction()
@@ -44,7 +46,12 @@ export function usePickUpCart() {
     const ordinary = await findCartLines(here)
     const selfDefined = isGovernment(store.chooseRole) ? await api.getDefinedProduct({ relationCode: buyer.relationCode }).catch(orElse([])) : []
     const found = [...ordinary, ...selfDefined.map(line => readCartLine({ ...line, amount: 1 } as CartLine))]
-    return remember(rememberedSelection(found, ofUser.cartList.read() ?? []))
+    return remember(rememberedSelection(found, saved.read() ?? []))
+  }
+
+  function remember(lines: CartLine[]): CartLine[] {
+    saved.write(lines)
+    return lines
   }
 
   function load() {
@@ -135,9 +142,4 @@ export function usePickUpCart() {
     remove: (line: CartLine) => run(() => removeLine(line), { success: '删除成功' }),
     removeInvalid: () => run(() => api.delCartByIds(invalid.data.value!.map(({ id }) => id)), { success: '操作成功', after: () => invalid.load() }),
   }
-}
-
-function remember(lines: CartLine[]): CartLine[] {
-  ofUser.cartList.write(lines)
-  return lines
 }
