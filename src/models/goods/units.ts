@@ -59,6 +59,11 @@ export function getNormQuantity(norm: Partial<Norm>): string {
   return isPricedByPackage(norm) && !priceValue(norm.tagTruePrice) ? `${amount}${packgeUnitName}` : `${noteAmount || amount}${priceUnitName}`
 }
 
+/** The unit at the end of a norm's text: that of "散装 5千克" is 千克, not 克. */
+export function lastUnit(skuValue?: string | null): string {
+  return /(?:千克|公斤|毫升|毫米|厘米|[a-z]+|.)$/i.exec(skuValue ?? '')?.[0] ?? ''
+}
+
 /** A norm in the few words that a product's row has for it. */
 export function normSummary(norm: Partial<Norm>): string {
   const { amount, noteAmount, notePackgeUnitName, priceUnitName } = norm

@@ -2,6 +2,7 @@ import type { OrderLine, OrderRecord } from './order'
 import { isSet, sameCode } from '../common/codes'
 import { getTime, parseTime } from '../common/dates'
 import { price, priceValue } from '../common/money'
+import { lastUnit } from '../goods/units'
 import { CallBack, canPay, isBigBOrder, netPrice } from './order'
 
 /** The other orders that are cancelled together with an order, because they lose their free delivery. */
@@ -82,7 +83,7 @@ export function linePrices(line: OrderLine, order: OrderRecord, ofBill = false):
   if (norm)
     return told(pack, `${amount}${pack}`)
   if (isBigBOrder(order) && !ofBill)
-    return { unit: `${price(line.unitPrice)}元/${line.skuValue?.slice(-1) ?? ''}`, total: `${price(line.truePrice)}元` }
+    return { unit: `${price(line.unitPrice)}元/${lastUnit(line.skuValue)}`, total: `${price(line.truePrice)}元` }
 }
 
 /** Why a typed quantity for a line can't be sent. */

@@ -52,6 +52,8 @@ describe('an order in full', () => {
     [{ supplierId: 5, normWeChartVo: { packgeUnitName: '斤', priceUnitName: '斤', noteAmount: 1.1 } }, 1, { unit: '3.33元/1.1斤', total: '3.3斤/11.00元' }],
     [{ ...weights, supplierId: 5, callBackType: 1, normWeChartVo: { packgeUnitName: '袋', priceUnitName: '斤', noteAmount: 2 } }, 1, { unit: '3.33元/袋', mark: '实', total: '6.6斤/11.00元', former: '6斤/10.00元' }],
     [{ supplierId: 5 }, 2, { unit: '3.50元/瓶', total: '11.00元' }],
+    [{ supplierId: 5, skuValue: '散装 1千克' }, 2, { unit: '3.50元/千克', total: '11.00元' }],
+    [{ supplierId: 5, skuValue: '散装 1kg' }, 2, { unit: '3.50元/kg', total: '11.00元' }],
     [{ supplierId: 5 }, 1, undefined],
   ])('prices of the line %j', (more, isShowMoney, expected) => {
     expect(linePrices({ ...line, ...more }, order({ isShowMoney }))).toEqual(expected)
