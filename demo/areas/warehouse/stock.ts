@@ -22,7 +22,7 @@ export const stock: Answers = {
     needStaff(ask)
     const { num, productId } = ask.data
     const holding = holdingOf(ask.world, productId)
-    if (!/^[+-]\d+$/.test(num))
+    if (!/^[+-]\d+(?:\.\d+)?$/.test(num))
       throw new Refusal('操作数量格式错误')
     if (holding.available + Number(num) < 0)
       throw new Refusal('可用量不足')

@@ -46,7 +46,7 @@ export function quantity(amount?: number | string | null, unit?: string | null):
 }
 
 /** Weighed goods come in fractions: their box takes at least two decimals, and as many as keep these figures unrounded. */
-export function boxDecimals(figures: number[]): number {
+export function boxDecimals(figures: number[], unit?: string | null): number {
   const most = Math.max(...figures.map(figure => String(Number(Number(figure).toFixed(6))).split('.')[1]?.length ?? 0))
-  return most ? Math.max(most, 2) : 0
+  return most || /[斤两克]$/.test(unit ?? '') ? Math.max(most, 2) : 0
 }

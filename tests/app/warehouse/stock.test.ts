@@ -36,17 +36,17 @@ test('a waiting count on three racks is stored as it was confirmed', async ({ pa
   expect((await backend.calls('productStocktaking_list'))[0]).not.toHaveProperty('barCode')
   await press(cards(page).first(), '盘定改库存')
   const boxes = field(topSheet(page), '盘点实际库存')
-  await expect.poll(() => boxes.evaluateAll(all => all.map(box => (box as HTMLInputElement).value))).toEqual(['18', '0', '8'])
-  await boxes.last().fill('9')
+  await expect.poll(() => boxes.evaluateAll(all => all.map(box => (box as HTMLInputElement).value))).toEqual(['18.00', '0.00', '8.00'])
+  await boxes.last().fill('9.5')
   await press(topSheet(page), '确定改库存')
   await expect(cards(page)).toHaveCount(1)
   expect(await backend.calls('productStocktaking_stocktaking')).toMatchObject([{ stocktakingState: 2, storeCode: 'PH0001', bookInventory: 40 }])
-  expect(holding.racks.map(({ held }) => held)).toEqual([18, 0, 9])
-  expect(numbers()).toEqual([22, 27])
+  expect(holding.racks.map(({ held }) => held)).toEqual([18, 0, 9.5])
+  expect(numbers()).toEqual([22.5, 27.5])
 
   await page.getByText('盘点记录', { exact: true }).click()
   await press(cards(page).filter({ hasText: holding.goods.productName }), '盘点详情')
-  await expect(topSheet(page).locator('.count')).toContainText([/今天.*账面数量：40斤，盘点数量：27斤，盘亏 ：13斤/s, '3天前'])
+  await expect(topSheet(page).locator('.count')).toContainText([/今天.*账面数量：40斤，盘点数量：27.5斤，盘亏 ：12.5斤/s, '3天前'])
 })
 
 test('a buyer\'s return is received with photos, and is for sale again', async ({ page, backend }) => {
@@ -107,7 +107,7 @@ test('breakage leaves the stock when it is reported, and comes back when it is w
   await startReport()
   await expect(topSheet(page, '当天已报损记录')).toContainText(/供应商：\s*Tarsel进货.*压坏了/s)
   await press(topSheet(page, '当天已报损记录'), '确定报损')
-  await expect(field(topSheet(page, '处理方式'), '报损数量')).toHaveValue('1')
+  await expect(field(topSheet(page, '处理方式'), '报损数量')).toHaveValue('1.00')
   await press(topSheet(page, '处理方式'), '取消')
 
   await press(cards(page).first(), '撤回')

@@ -21,8 +21,8 @@ it('a rack starts at its own count, 0 included, and without one at its book stoc
   expect(startingCounts({ stocktakingNum: 40, batchVoList } as StocktakingRecord)).toEqual([2.5, 0, 9, 0])
 })
 
-it.each([[[1, 40], 0], [[2.5, 0], 2], [[1, 1.125], 3], [[0.1 + 0.2, 0], 2]])('a box for %o takes %i decimals', (figures, decimals) => {
-  expect(boxDecimals(figures)).toBe(decimals)
+it.each([[[1, 40], '袋', 0], [[1, 40], '斤', 2], [[2.5, 0], '箱', 2], [[1, 1.125], '斤', 3], [[0.1 + 0.2, 0], null, 2]])('a box for %o %s takes %i decimals', (figures, unit, decimals) => {
+  expect(boxDecimals(figures, unit)).toBe(decimals)
 })
 
 it.each([['2026-03-09 09:00:00', '今天'], ['2026-03-08 07:00:00', '2天前'], [null, '']])('a count of %s is titled "%s"', (operateTime, title) => {
