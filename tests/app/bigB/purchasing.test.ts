@@ -226,6 +226,7 @@ test('a day of the strip shows its orders, one is cancelled, and the page surviv
   await expect(page.locator('uni-modal')).toContainText('则将取消所有订单')
   await agree(page)
   await expect(cards(page).first()).toContainText('已取消')
+  await expect(page.locator('.dates .chosen')).toHaveText(`${order.deliveryDate}(0)`)
 
   await page.getByText('退出登录').tap()
   await agree(page)

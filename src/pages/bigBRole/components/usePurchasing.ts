@@ -58,7 +58,10 @@ function createPurchasing({ special, ticksKey }: Variant) {
   /** What is renewed with the pages of every tab; the purchase list asks for its whole self anyway. */
   function loadBesidePages() {
     counts.load()
-    if (!special && tab.value !== Tab.List)
+    if (special)
+      return
+    orders.dates.load()
+    if (tab.value !== Tab.List)
       cart.loadWhole().catch(orElse())
   }
 
@@ -78,11 +81,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
   }
 
   /** Besides the list, which reloads by itself. */
-  function pulledDown() {
-    refreshShop(special)
-    if (!special)
-      orders.dates.load()
-  }
+  const pulledDown = () => refreshShop(special)
 
   watch(tab, () => reload({ clear: true }))
   onLateAnswer(reload)
@@ -92,8 +91,6 @@ function createPurchasing({ special, ticksKey }: Variant) {
     goods.categories.load()
     shownList().refresh()
     delivery.load()
-    if (!special)
-      orders.dates.load()
   })
 
   return { special, tab, counts, goods, cart, orders, delivery, quantity, showOrdersOf, pulledDown }
