@@ -36,12 +36,10 @@ export function useQuantityForm(refresh: () => unknown) {
       await submit(send, { loading: '操作中,请稍等！', success: '操作成功!', after: saved })
     }
     catch (error) {
+      // What was typed stays for the next try.
       const { isLost, isExpired, desc } = failedCall(error)
-      // It may have been saved, or waits for a login: what was typed stays for the next try.
-      if (isLost || isExpired)
-        return
-      toast(desc || '操作失败!')
-      shown.value = false
+      if (!isLost && !isExpired)
+        toast(desc || '操作失败!')
     }
   }
 
