@@ -131,6 +131,8 @@ test('a help order is changed and taken to the checkout', async ({ page, backend
   await press(page, '选规格')
   await page.locator('.norm .plus').first().click()
   await expect(page.locator('.norm').first().locator('.wd-badge__content')).toHaveText('1')
+  await page.locator('.search-field input').fill('')
+  await expect(page.locator('.norm')).toHaveCount(0)
   await page.goBack()
   await button(page, '去结算(31)').click()
 
