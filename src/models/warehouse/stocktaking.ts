@@ -70,10 +70,9 @@ export function counterOf({ operateUserName, operateUser }: Count): string {
   return [operateUserName, operateUser].filter(Boolean).join('|')
 }
 
-/** A day is 24 hours here, not a date. */
 export function nodeTitle({ operateTime }: Count, now: Time): string {
   if (!operateTime)
     return ''
-  const days = calculateDaysDifference(operateTime, parseTime(now))
+  const days = calculateDaysDifference(parseTime(operateTime, 'y-m-d'), parseTime(now, 'y-m-d'))
   return days > 0 ? `${days}天前` : '今天'
 }

@@ -25,7 +25,7 @@ it.each([[[1, 40], '袋', 0], [[1, 40], '斤', 2], [[2.5, 0], '箱', 2], [[1, 1.
   expect(boxDecimals(figures, unit)).toBe(decimals)
 })
 
-it.each([['2026-03-09 09:00:00', '今天'], ['2026-03-08 07:00:00', '2天前'], [null, '']])('a count of %s is titled "%s"', (operateTime, title) => {
+it.each([['2026-03-10 00:30:00', '今天'], ['2026-03-09 09:00:00', '1天前'], [null, '']])('a count of %s is titled "%s"', (operateTime, title) => {
   expect(nodeTitle({ operateTime }, '2026-03-10 08:00:00')).toBe(title)
 })
 
