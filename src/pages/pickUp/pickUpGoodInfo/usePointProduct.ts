@@ -1,6 +1,7 @@
 import type { ProductDetail } from '@/models/goods/productDetail'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { failedCall } from '@/config/callError'
+import { cartDoubts, doubts } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { usePageParams } from '@/mixins/pageParams'
 import { useAction } from '@/mixins/useAction'
@@ -78,10 +79,13 @@ export function usePointProduct() {
     })
   }
 
-  onEachShow(() => {
+  function load() {
     getShopCount(atPoint(store.storage))
     record.load()
-  })
+  }
+
+  onEachShow(load)
+  watch([doubts, cartDoubts], () => product.value && load())
 
   return { record, product, norm, normIndex, step, openCart }
 }
