@@ -44,7 +44,7 @@ export function defaultServiceIndex(services: PrintService[], remembered: number
   return services[index] ? index : 0
 }
 
-export function isGprinterModel({ name }: Printer): boolean {
+function isGprinterModel({ name }: Printer): boolean {
   return !!name?.includes('GP-')
 }
 

@@ -4,7 +4,7 @@ import type { Printer, PrinterType } from '@/models/print/printer'
 import type { PrintResult } from '@/models/print/result'
 import type { LabelJob } from '@/models/print/templates/page'
 import { config } from '@/config'
-import { canBeControlled, isGprinterModel } from '@/models/print/printer'
+import { canBeControlled } from '@/models/print/printer'
 import { printResult } from '@/models/print/result'
 import { printTunings } from '@/models/print/settings'
 import { getPrintDataByModel } from '@/models/print/templates'
@@ -77,7 +77,7 @@ async function preCheck(printer: Printer, type: PrinterType) {
 function senderFor(printer: Printer, type: PrinterType, controlled: boolean): Send {
   if (printer.useVelmorPrinter)
     return sendDataByVelmor
-  if (printsAsAndroid() && type === 'GP' && isGprinterModel(printer))
+  if (printsAsAndroid() && type === 'GP')
     return bytes => controlled ? sendDataByAndrGPControl(bytes, tunings) : sendDataByAndrGP(bytes)
   return bytes => (controlled ? sendDataControl : sendData)(printer, bytes, tunings)
 }

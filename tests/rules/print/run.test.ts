@@ -215,6 +215,12 @@ describe('a print run', () => {
     expect([toasts().at(-1), after.printed.mock.calls.length, after.failed.mock.calls.length]).toEqual(['打印机状态异常: 打印机未连接', 0, 1])
   })
 
+  it('prints through the plug-in that has connected the printer, whatever its name', async () => {
+    vi.spyOn(gprinter, 'searchBT').mockImplementation(answer => answer({ success: true, data: { name: 'Printer_3A1F', address: '00:1B:35:00:00:01' } }))
+    await connect('GP')
+    expect(await finished(printOne())).toMatchObject({ responseBody: '打印成功' })
+  })
+
   it('keeps the plug-in\'s own errors for the log', async () => {
     await connect('GP')
     vi.spyOn(gprinter, 'sendHexStr').mockImplementationOnce((_, answer) => answer({ success: false, msg: 'socket closed' }))
