@@ -64,11 +64,8 @@ export async function search(page: Page, text: string) {
 
 export const lineOf = (page: Page, bookCode: string) => page.locator('.print-line', { hasText: bookCode })
 
-/** The button takes one tap in five seconds. */
 export async function startBatch(page: Page, backend: Backend) {
   const before = (await backend.calls(FETCH)).length
-  await expect(async () => {
-    await button(page, '批量').tap({ timeout: 1000 })
-    await expect.poll(() => backend.calls(FETCH), { timeout: 1000 }).toHaveLength(before + 1)
-  }).toPass(PRINTING)
+  await button(page, '批量').tap()
+  await expect.poll(() => backend.calls(FETCH)).toHaveLength(before + 1)
 }
