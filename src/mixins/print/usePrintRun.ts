@@ -10,11 +10,9 @@ import { printCountEntry } from '@/models/print/result'
 import { testLabels } from '@/models/print/testLabels'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
-import { alone, logPrint, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
+import { alone, DOUBLE_TAP, logPrint, needCopies, needPrinter, printLabel, printToast, reportPrinted, TEST_LABEL_PAUSE } from '@/utils/print/labels'
 import { logData } from '@/utils/tracking/diagnostics'
 import { usePrintedLabels } from './usePrintPage'
-
-const SINGLE_PRINT_PAUSE = 3000
 
 /** The label records, or nothing when they couldn't be had and the user has been told. */
 type Fetched = Promise<LabelRecord[] | undefined>
@@ -54,10 +52,11 @@ const progress = reactive({
   done: 0,
   text: '',
 })
+/** When the latest run has begun to print. */
+let begun = 0
 
 /** Prints the labels of order lines with their copies and attribute labels, and reports each one that was printed. */
 export function usePrintRun(host: PrintRunHost = {}) {
-  let nextSinglePrint = 0
   progress.shown = progress.underWay && progress.done < progress.total
   if (host.reported)
     usePrintedLabels(host.reported)
@@ -75,9 +74,6 @@ export function usePrintRun(host: PrintRunHost = {}) {
       logPrint('供应商点击了单条打印', host.options, records)
       if (!records.length)
         return toast('未获取到打印数据！')
-      if (Date.now() < nextSinglePrint)
-        return
-      nextSinglePrint = Date.now() + SINGLE_PRINT_PAUSE
       const record = { ...records[0], printCount }
       const run = needCopies(record) && newRun()
       if (!run)
@@ -130,6 +126,9 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   /** Reports the run that `print` returns. */
   async function start(print: () => Promise<Run | void>) {
+    // A fast printer is done before the second tap.
+    if (!progress.underWay && Date.now() < begun + DOUBLE_TAP)
+      return
     const run = await alone(() => print().finally(() => progress.underWay = false))
     if (run?.printed.length && hasItsUser(run))
       await reportPrinted(run.printed, run.unfinished).catch(orElse())
@@ -141,6 +140,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
   }
 
   function begin(total: number, text: string) {
+    begun = Date.now()
     Object.assign(progress, { underWay: true, total, done: 0, copy: 0, text })
   }
 

@@ -22,7 +22,7 @@ import { isControlled, testPrintTsplCode } from './pipeline'
 export const TEST_LABEL_PAUSE = 100
 
 /** Milliseconds in which a second tap is the same wish. */
-const DOUBLE_TAP = 500
+export const DOUBLE_TAP = 500
 /** So long a phone may go on sending to a printer that was switched off. */
 const UNNOTICED_LOSS = 6000
 

@@ -211,8 +211,6 @@ test('a line whose report is late reaches the printed tab, also when another one
   await button(page, '关闭弹窗').tap(PRINTING)
   await page.locator('.state-tabs').getByText('已打印').tap()
   await page.getByText('展开所有订单').tap()
-  // A further single print counts only after a moment.
-  await page.waitForTimeout(3000)
   await button(lineOf(page, earlier.order.bookCode), '补打标签').tap()
   await button(page, '关闭弹窗').tap(PRINTING)
   answer()

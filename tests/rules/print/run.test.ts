@@ -103,6 +103,18 @@ describe('a print run', () => {
     expect(reported()).toEqual([Array.from({ length: 9 }).fill('货1')])
   })
 
+  it('prints once for a double tap, also when the printer is done before the second one', async () => {
+    await connect('velmor')
+    const run = pageRun({ getWaitPrintList: async ([id]) => [line(id)] })
+    for (const print of [() => run.batchPrint(() => [line(1)]), () => run.singlePrint({ voucherId: 2, printCount: 1 })]) {
+      print()
+      await pass(300)
+      print()
+      await pass()
+    }
+    expect(printed()).toEqual(['货1', '货2'])
+  })
+
   it('is over once its labels are out, however long their report takes', async () => {
     await connect('other')
     Object.assign(api, { carDSCNewPrint_batchUpdatePrinterCountByScanCodeIds: () => new Promise(() => {}) })
