@@ -114,7 +114,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       if (!run)
         return
       const records = testLabels()
-      begin(records.length, '正在打印...')
+      begin(records.length, '')
       for (const [index, record] of records.entries()) {
         if (index)
           await sleep(TEST_LABEL_PAUSE)
