@@ -45,7 +45,7 @@ const progress = reactive({
   underWay: false,
   shown: false,
   record: undefined as LabelRecord | undefined,
-  /** The copy of that record that is being printed, from 1. */
+  /** Copies of that record that have come out. */
   copy: 0,
   /** Records of the run, and those whose last label is printed. */
   total: 0,
@@ -153,7 +153,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
         progress.shown = false
         return false
       }
-      progress.copy = copy + 1
+      progress.copy = copy
       const result = await printLabel(run.printer, sent, { isAttr, isFirst: !run.printed.length, batch: run.batch }, host.properties?.())
       if (!result.isSuccess) {
         logData('供应商打印失败结果', { error: result, curBlueToothDev: run.printer, itm: record, idx: copy, isAttr })
@@ -164,6 +164,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       }
       run.printed.push({ ...printCountEntry(result, isAttr), supplierLabelSort: record.supplierLabelSort })
     }
+    progress.copy++
     progress.done++
     return true
   }
