@@ -141,13 +141,13 @@ export function usePrintRun(host: PrintRunHost = {}) {
 
   function begin(total: number, text: string) {
     begun = Date.now()
-    Object.assign(progress, { underWay: true, total, done: 0, copy: 0, text })
+    Object.assign(progress, { underWay: true, shown: true, total, done: 0, copy: 0, text })
   }
 
   /** The first label that fails ends the run, which reports those before it. */
   async function printRecord(run: Run, record: LabelRecord): Promise<boolean> {
     const sent = { ...record, productName: printableName(record.productName) }
-    Object.assign(progress, { shown: true, record })
+    progress.record = record
     for (const { copy, isAttr } of labelsOf(record)) {
       if (!hasItsUser(run)) {
         progress.shown = false
@@ -158,7 +158,7 @@ export function usePrintRun(host: PrintRunHost = {}) {
       if (!result.isSuccess) {
         logData('供应商打印失败结果', { error: result, curBlueToothDev: run.printer, itm: record, idx: copy, isAttr })
         run.unfinished = record.voucherId
-        progress.text = result.responseBody
+        Object.assign(progress, { shown: true, text: result.responseBody })
         toast(result.responseBody)
         return false
       }
