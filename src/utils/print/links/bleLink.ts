@@ -145,12 +145,12 @@ export function createBleLink(owner: LinkOwner) {
   /** The current printer's services as the user may choose among them. */
   function serviceTags() {
     const onlyAnswering = currentTunings().control && isGprinter()
-    const chosenId = current.value?.serviceId
+    const used = current.value
     return services.value
-      .map(({ serviceId, properties }, index) => ({
+      .map(({ serviceId, characteristicId, properties }, index) => ({
         index,
         answers: !!properties.notify,
-        chosen: chosenId ? serviceId === chosenId : index === rememberedIndex(),
+        chosen: used?.serviceId ? serviceId === used.serviceId && characteristicId === used.characteristicId : index === rememberedIndex(),
       }))
       .filter(({ answers }) => answers || !onlyAnswering)
   }
