@@ -11,11 +11,7 @@ test.describe.configure({ timeout: 120_000 })
 test('a line is weighed, its difference reaches the order, and its one label is printed', async ({ page, backend }) => {
   const sheet = page.locator('.wd-popup', { hasText: '重要提醒' })
   const toast = page.locator('uni-toast')
-  /** The button takes one tap in three seconds. */
-  const saveUntil = (done: () => Promise<void>) => expect(async () => {
-    await button(sheet, '保存并打印').tap({ timeout: 1000 })
-    await done()
-  }).toPass(PRINTING)
+  const save = () => button(sheet, '保存并打印').tap()
 
   await openAsSupplier(page, backend, '/pages/supplier/weighPrint/weighPrint')
   await page.getByText('展开所有订单').first().tap()
@@ -35,11 +31,13 @@ test('a line is weighed, its difference reaches the order, and its one label is 
   await field.fill(`${line.amount},39`)
   await field.blur()
   await expect(sheet).toContainText(new RegExp(`退补金额：\\s*-${(makeUp / 100).toFixed(2)}元`))
-  await saveUntil(() => expect(toast).toContainText('请上传称重图片', { timeout: 1000 }))
+  await save()
+  await expect(toast).toContainText('请上传称重图片')
 
   await pickFiles([sheet.locator('.wd-upload__evoke'), page.getByText('从相册选择'), page.getByText('允许', { exact: true })], 'src/static/map/driver.png')
   await expect(sheet.locator('.wd-upload__preview')).toHaveCount(1)
-  await saveUntil(() => expect.poll(() => backend.calls('carDSCWeightPrint_updateWeightPrint'), { timeout: 1000 }).toHaveLength(1))
+  await save()
+  await expect.poll(() => backend.calls('carDSCWeightPrint_updateWeightPrint')).toHaveLength(1)
 
   await expect.poll(() => backend.calls(REPORT), PRINTING).toMatchObject([{ printCountList: [{ voucherId: line.id, isScatteredRecord: 2 }] }])
   expect(await printedLabels(page)).toEqual([expect.stringContaining(`实重:${line.amount}.3斤`)])
