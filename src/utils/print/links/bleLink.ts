@@ -13,7 +13,7 @@ import { currentTunings } from '../settings'
 import { openBleLog } from './bleLog'
 import { createBleSearch } from './bleSearch'
 import { listPrintServices, negotiateMtu } from './bleSetup'
-import { askBluetoothPermissions } from './link'
+import { askBluetoothPermissions, askForChoice } from './link'
 
 const FAILED = '蓝牙设备连接失败,请重试!'
 const MOST_ATTEMPTS = 5
@@ -124,6 +124,8 @@ export function createBleLink(owner: LinkOwner) {
   async function confirmChoice() {
     if (current.value?.serviceId)
       return linked ? owner.submit(current.value) : inSight(() => restore(current.value))
+    if (!current.value)
+      return askForChoice(finder.devices.value)
     if (!services.value.length)
       return toast(FAILED)
     const needsAnswers = isGprinter() && (store.printParams?.enableControl === true || currentTunings().control)

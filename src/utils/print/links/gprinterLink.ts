@@ -5,7 +5,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { gprinter } from '@/platform/printer'
 import { store } from '@/store'
-import { tellPluginMissing } from './link'
+import { askForChoice, tellPluginMissing } from './link'
 
 const SERIAL_PORT_PROFILE = '00001101-0000-1000-8000-00805f9b34fb'
 
@@ -53,11 +53,11 @@ export function createGprinterLink(owner: LinkOwner) {
     gprinter?.stopSearch()
   }
 
-  function connect(printer?: Printer) {
+  function connect(printer: Printer) {
     if (!gprinter)
       return tellPluginMissing()
-    gprinter.connect({ MACAddress: printer?.deviceId ?? '', uuid: SERIAL_PORT_PROFILE, sleepTime: 50 }, ({ success }) => {
-      if (!success || !printer)
+    gprinter.connect({ MACAddress: printer.deviceId, uuid: SERIAL_PORT_PROFILE, sleepTime: 50 }, ({ success }) => {
+      if (!success)
         return tellError('蓝牙连接失败')
       current.value = { ...printer }
       stopSearch()
@@ -67,7 +67,9 @@ export function createGprinterLink(owner: LinkOwner) {
   }
 
   function confirmChoice() {
-    if (current.value?.deviceId && isConnected())
+    if (!current.value)
+      askForChoice(devices.value)
+    else if (isConnected())
       owner.submit(current.value)
     else
       connect(current.value)

@@ -21,6 +21,11 @@ export async function askBluetoothPermissions() {
   }
 }
 
+/** For a "确定" before any printer was tapped. */
+export function askForChoice(found: unknown[]) {
+  toast(found.length ? '请先选择并连接一个设备' : '请先搜索并连接蓝牙设备')
+}
+
 export function tellPluginMissing() {
   toast('当前App未包含该打印机插件，请选择“其他打印机”', { duration: 3000 })
 }

@@ -8,7 +8,7 @@ import { toast, withLoading } from '@/platform/dialogs'
 import { velmor } from '@/platform/printer'
 import { printerFault } from '@/platform/printer/fault'
 import { ofPhone } from '@/store/stored'
-import { askBluetoothPermissions, tellPluginMissing } from './link'
+import { askBluetoothPermissions, askForChoice, tellPluginMissing } from './link'
 import { askVelmor, createVelmorSearch, initPrinter, tellFault } from './velmorTools'
 
 export const modeNames: Record<PreferredMode, string> = { auto: '自动', spp: 'SPP优先', ble: '仅BLE' }
@@ -141,7 +141,7 @@ export function createVelmorLink(owner: LinkOwner) {
   function confirmChoice() {
     if (current.value)
       return linked ? owner.submit(current.value) : connect(current.value)
-    toast(finder.devices.value.length ? '请先选择并连接一个设备' : '请先搜索并连接蓝牙设备')
+    askForChoice(finder.devices.value)
   }
 
   function opened() {
