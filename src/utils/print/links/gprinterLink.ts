@@ -43,7 +43,7 @@ export function createGprinterLink(owner: LinkOwner) {
     gprinter.searchBT(({ success, data }) => {
       if (!success)
         stopSearch()
-      else if (data?.address && data.name)
+      else if (data?.address && data.name && !devices.value.some(({ deviceId }) => deviceId === data.address))
         devices.value.push(asPrinter(data))
     })
   }
