@@ -1,7 +1,8 @@
+import type { Reply } from '@/config/callError'
 import type { PageAddress } from '@/config/pageTable'
 import type { RouteParams } from '@/models/common/route'
 import { config } from '@/config'
-import { orElse } from '@/config/callError'
+import { CallError, orElse } from '@/config/callError'
 import { sameCode } from '@/models/common/codes'
 import { getAllUrlParams } from '@/models/common/route'
 import { sleep } from '@/models/common/throttle'
@@ -54,12 +55,16 @@ export interface DictionaryItem {
   dictLabel: string
 }
 
-/** A dictionary of the marketing service, such as "shop_type" or "problem_type". */
+/** A dictionary of the marketing service, such as "shop_type" or "problem_type". It fails as a call does. */
 export async function getMarketDataByDict(type: string): Promise<DictionaryItem[]> {
   const { token = '' } = store.tokenData ?? {}
-  const { data } = await uni.request({
+  const reply: Reply = await uni.request({
     url: `${config.marketDictUrl}/${type}`,
     header: { 'X-Access-Token': token, 'Authorization': `Bearer ${token}` },
-  }) as { data?: { data?: DictionaryItem[] } }
-  return data?.data ?? []
+  }).catch(failure => failure)
+  const { statusCode, data: body } = reply
+  // A success may come without a code.
+  if (statusCode !== 200 || ![undefined, 0, 200].includes(body?.code))
+    throw new CallError(reply)
+  return body?.data ?? []
 }

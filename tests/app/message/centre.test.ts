@@ -53,3 +53,12 @@ test('help articles follow their tab, one open at a time', async ({ page }) => {
   await word(page, '下单后还能取消吗？').click()
   await expect(page.getByText('多退少补')).toBeHidden()
 })
+
+test('a problem report whose types could not be read loads them again', async ({ page, backend }) => {
+  await backend.trouble({ name: 'marketDict', status: 500, body: { code: 500 } })
+  await openAsShop(page, '/pages/msg/feedback/feedback')
+  await press(page, '重新加载')
+  await word(page, '配送问题').click()
+  await press(page, '提交反馈信息')
+  await expect(cards(page).first()).toContainText('反馈时间：')
+})

@@ -1,6 +1,5 @@
 import type { Choice } from '@/models/common/choices'
 import { config } from '@/config'
-import { CallError } from '@/config/callError'
 import { store } from '@/store'
 import { chatWith, getMarketDataByDict } from '@/utils/util'
 
@@ -8,8 +7,8 @@ export function chatWithHeadquarters() {
   chatWith(store.imUserId, `${config.appName}总部客服`)
 }
 
-/** A dictionary of the marketing service as tabs or chips; it fails as a call does. */
+/** A dictionary of the marketing service as tabs or chips. */
 export async function dictionaryChoices(name: string): Promise<Choice<string>[]> {
-  const items = await getMarketDataByDict(name).catch(reply => Promise.reject(new CallError(reply)))
+  const items = await getMarketDataByDict(name)
   return items.map(({ dictValue, dictLabel }) => ({ value: dictValue, label: dictLabel }))
 }
