@@ -32,10 +32,11 @@ export function useMessages({ sessionId, team, msgExt }: Peer) {
     list.value = list.value.some(isSame) ? list.value.map(held => isSame(held) ? message : held) : [message, ...list.value]
   }
 
-  /** Never fails: a text that was not sent stays in the list, of anything else the user is told. */
-  async function send(content: Outgoing, seconds?: number) {
+  /** Tells whether it was sent, and never fails: a text that was not sent stays in the list, of anything else the user is told. */
+  async function send(content: Outgoing, seconds?: number): Promise<boolean> {
     try {
       put(await (await checkImStatus()).send(sessionId, content, msgExt(seconds)))
+      return true
     }
     catch (error) {
       const { msg } = failedNim(error)
@@ -43,6 +44,7 @@ export function useMessages({ sessionId, team, msgExt }: Peer) {
         fileFailure(msg)
       else
         toast(NOT_SENT)
+      return false
     }
   }
 
