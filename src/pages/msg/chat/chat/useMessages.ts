@@ -22,8 +22,12 @@ export function useMessages({ sessionId, team, msgExt }: Peer) {
   const resending = useAction()
 
   const history = useLoad(async () => {
+    const before = list.value
     const stored = await withNim(nim => nim.history(sessionId))
+    // The answer may lack what was sent or has arrived meanwhile.
+    const since = list.value.filter(message => !before.includes(message))
     list.value = recoverErrorMsgToList(stored, queue()).filter(({ idClient }) => idClient)
+    since.reverse().forEach(put)
     return true
   })
 
