@@ -1,7 +1,19 @@
+import type { DeskState } from '@/models/chat/desk'
+import { deskStateAfter } from '@/models/chat/desk'
 import { AGENT_ID } from '@/models/chat/wire/contract'
 import { store } from '@/store'
-import { checkConnection, connect, disconnect } from '../chatStream'
+import { ofPhone } from '@/store/stored'
+import { checkConnection, connect, disconnect, onPushMessage } from '../chatStream'
 import { destroyGlobalIM, initGlobalIM } from './imGlobal'
+
+// A queue moves on, and a talk with a person ends, also while the assistant's screen is closed.
+onPushMessage((push) => {
+  const stored = ofPhone.deskState(`-${store.userInfo?.userCode}`)
+  const before = (stored.read() || 'robot') as DeskState
+  const after = deskStateAfter(before, push)
+  if (after !== before)
+    stored.write(after)
+})
 
 export async function atLaunch() {
   await Promise.all([initGlobalIM(), connect({ appId: AGENT_ID, openId: store.userInfo?.userCode ?? '' })])

@@ -115,6 +115,17 @@ test('the user queues, talks to a human, ends that and is asked for a rating', a
   await expect(page.locator('.status-chip')).toBeHidden()
 })
 
+test('who goes elsewhere while queuing finds that a person has taken over', async ({ page, backend }) => {
+  const { agent, mailbox } = await openAssistant(page, backend, undefined, { fromTab: true })
+  agent.pace.first = 500
+  await ask(page, '转人工')
+  await expect(page.getByText('排队中')).toBeVisible()
+  await page.getByLabel('返回').tap()
+  await expect.poll(() => mailbox.desk).toBe('seat')
+  await page.getByText('找Orsie').tap()
+  await expect(page.getByText('人工客服服务中')).toBeVisible()
+})
+
 test('leaving a conversation takes nothing of its answer along; each is found again, and can be deleted', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
   agent.pace.first = 2500
