@@ -1,16 +1,16 @@
 import type { Statement } from '@/models/supplier/finance/statements'
 import type { Supplier } from '@/models/supplier/supplier'
-import { isOpen } from '@/models/supplier/supplier'
+import { isAdmitted } from '@/models/supplier/supplier'
 import { ofUser } from '@/store/stored'
 
-/** The open supplier whose workspace this is; empty when there is none. */
+/** The supplier whose workspace this is; empty when there is none. */
 export function storedSupplier(): Partial<Supplier> {
   return ofUser.supplier.read() || {}
 }
 
-/** Only an open supplier is stored. When the user changes to one that isn't open, the former one is forgotten. */
+/** A supplier that has closed is stored too: it still ships what was ordered. When the user changes to one that isn't admitted, the former one is forgotten. */
 export function keepSupplier(supplier: Supplier) {
-  if (isOpen(supplier))
+  if (isAdmitted(supplier))
     ofUser.supplier.write(supplier)
   else if (storedSupplier().id !== supplier.id)
     forgetSupplier()

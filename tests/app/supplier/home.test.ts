@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
 import { cancelOrder, payOrder, placeOrder } from '../../../demo/areas/order/world'
 import { supplierById } from '../../../demo/areas/supplier/world'
+import { SupplierState } from '../../../src/models/supplier/supplier'
 import { agree, cards, press, told, topSheet } from '../gestures'
 import { expect, rest, test } from '../support'
 import { openAsSupplier } from './support'
@@ -116,13 +117,14 @@ test('the stored supplier has no password and is never the former one; one that 
   await told(page, '还未入驻供应商！')
 })
 
-test('the workspace forgets its supplier each time it is left', async ({ page, backend }) => {
+test('the workspace knows its supplier, also one that has closed, and forgets it each time it is left', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/mine/mine')
-  for (const visit of ['first', 'second']) {
+  for (const state of [SupplierState.Open, SupplierState.ShutDown]) {
+    supplierById(backend.world, 501).state = state
     await page.getByText('供应商管理').tap()
     await expect(page.locator('.nav-bar .name')).toContainText(/./)
     await expect.poll(() => stored(page)).not.toBeNull()
     await page.goBack()
-    await expect.poll(() => stored(page), visit).toBeNull()
+    await expect.poll(() => stored(page)).toBeNull()
   }
 })
