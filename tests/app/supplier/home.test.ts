@@ -54,6 +54,7 @@ test('a buyer\'s order raises the figures, is reported short and exported; cance
   await page.goBack()
   await expect(figure(page, '今日订单')).toHaveText(String(before + 1))
 
+  order.deliveryDate = '2030-01-01'
   cancelOrder(world, order)
   await page.reload()
   await expect(topSheet(page)).toContainText('今日已取消订单：1单')
