@@ -83,6 +83,9 @@ test('an invoice is viewed and downloaded; only web addresses leave the app', as
   await agree(page)
   await told(page, '链接无效')
 
+  const failed = cards(page).nth(1)
+  await press(failed, '开票重试')
+  await expect(failed).toContainText('开具中')
   await press(page, '查看发票')
   await backend.trouble({ name: 'invoicePdf', status: 404 })
   await press(page, '下载')
