@@ -229,7 +229,7 @@ test('an order that only the cache calls unpaid is not paid by itself', async ({
   expect(await backend.calls('payBook')).toEqual([])
 })
 
-test('the codes of picked orders take the place of what was typed', async ({ page, backend }) => {
+test('the codes of picked orders follow what was typed', async ({ page, backend }) => {
   const [first, second] = [OrderState.Unpaid, OrderState.ToShip].map(state => latestOrder(backend, state).bookCode)
   const pick = (bookCode: string) => page.locator('.picked-order').getByText(bookCode).tap()
   await openAssistant(page, backend)
@@ -243,5 +243,5 @@ test('the codes of picked orders take the place of what was typed', async ({ pag
   await pick(second)
   await pick(first)
   await button(page, '确定选择').tap()
-  await expect(page.locator('.input-bar textarea')).toHaveValue(`${second},${first}`)
+  await expect(page.locator('.input-bar textarea')).toHaveValue(`你好 ${second},${first}`)
 })
