@@ -21,14 +21,15 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
   const submitted = ref(false)
   const { busy, run } = useAction()
 
-  const hasOpenLines = computed(() => lines.value.some(({ line }) => canClaim(line)))
-  const canSubmit = computed(() => !busy.value && hasOpenLines.value)
+  /** Products without a case whose time has not run out. */
+  const openLines = computed(() => lines.value.filter(({ line }) => canClaim(line)))
+  const canSubmit = computed(() => !busy.value && openLines.value.length > 0)
   const submitText = computed(() => {
     if (busy.value)
       return submitted.value ? '已提交，等待处理' : '提交中...'
     if (!lines.value.length)
       return '加载中...'
-    return hasOpenLines.value ? '提交' : '该订单商品均已发起售后'
+    return openLines.value.length ? '提交' : '该订单商品均已发起售后'
   })
 
   /** What the user has filled in stays. */
@@ -69,5 +70,5 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
     submitted.value = false
   }
 
-  return { products, lines, choices, orderExpanded, canSubmit, submitText, toggleOrderExpand, submitAfterSale }
+  return { products, lines, openLines, choices, orderExpanded, canSubmit, submitText, toggleOrderExpand, submitAfterSale }
 }
