@@ -87,7 +87,7 @@ describe('opening hours', () => {
 
   it('sends all seven days, by whether they have an id', () => {
     const { addList, editList } = weekChanges(week)
-    expect([monday.start, monday.end, tuesday.start, tuesday.end]).toEqual(['08:30', '24:00', '00:00', ''])
+    expect([monday.start, monday.end, tuesday.start, tuesday.end]).toEqual(['08:30', '24:00', '', ''])
     expect(editList).toEqual([
       { id: 7, weekDay: 1, isEnable: 1, businessStartTime: 30_600, businessEndTime: 86_400 },
       { id: 8, weekDay: 2, isEnable: 2, businessStartTime: 0, businessEndTime: 0 },

@@ -1,4 +1,4 @@
-import { isSet, sameCode } from '../../common/codes'
+import { sameCode } from '../../common/codes'
 import { dealHoursTime, getWeek } from '../../common/dates'
 
 const OPEN = 1
@@ -26,12 +26,16 @@ export interface BusinessDay {
 }
 
 export function weekOf(saved: SavedDay[]): BusinessDay[] {
-  const text = (seconds?: number | null) => isSet(seconds) ? dealHoursTime(seconds, 'toD') : ''
   return [1, 2, 3, 4, 5, 6, 7].map((weekDay) => {
     const day = saved.find(each => sameCode(each.weekDay, weekDay))
     const open = !day || sameCode(day.isEnable, OPEN)
-    return { id: day?.id, weekDay, name: getWeek(weekDay)!, open, start: text(day?.businessStartTime), end: text(day?.businessEndTime) }
+    return { id: day?.id, weekDay, name: getWeek(weekDay)!, open, ...timesOf(day) }
   })
+}
+
+/** A day that was closed before it had any hours is stored with zeros. */
+function timesOf({ businessStartTime: start, businessEndTime: end }: Partial<SavedDay> = {}) {
+  return { start: start || end ? dealHoursTime(start, 'toD') : '', end: end ? dealHoursTime(end, 'toD') : '' }
 }
 
 /** Why a day can't begin or end at a time. */
