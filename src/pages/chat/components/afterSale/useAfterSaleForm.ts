@@ -56,11 +56,10 @@ export function useAfterSaleForm(order: OrderRecord, onSubmitted: (items: Result
 
   async function tellRefusal(error: unknown) {
     const { isLost, desc } = failedCall(error)
-    // A lost application may have been accepted: the products show it.
-    if (isLost)
-      products.data.value = await loadProducts().catch(orElse(lines.value))
-    else
+    if (!isLost)
       toast(desc || '提交失败，请稍后重试')
+    // It may have been accepted, or a colleague has applied before: the products show it.
+    products.data.value = await loadProducts().catch(orElse(lines.value))
   }
 
   async function accepted(items: ResultItem[]) {
