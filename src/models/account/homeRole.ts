@@ -29,17 +29,22 @@ export function roleAtStart(buyers: Buyers): RoleSource {
     return chooseRole && isPersonal(chooseRole) ? 'keep' : 'personal'
   if (!isPersonal(chooseRole) || !userRole?.code)
     return roleToTake(buyers)
-  // A role without an id is only a placeholder: the user's shop may have been approved since.
-  return isSet(userRole.id) ? 'parked' : roleToTake({ ...buyers, chooseRole: userRole, userRole: undefined })
+  if (isSet(userRole.id))
+    return 'parked'
+  // Who has no role of their own yet has only looked at the goods for shops.
+  return userInfo.roleCode ? roleToTake({ ...buyers, chooseRole: userRole, userRole: undefined }) : 'keep'
 }
 
 /** The role to go on with. One with an id stays, as does any role while another is parked; else the login's role is looked up. */
 export function roleToTake({ chooseRole, userRole, userInfo, loginRole, islocalModel = true }: Buyers): RoleSource {
   const own = userInfo?.roleCode
-  if (isSet(chooseRole?.id) || userRole?.code || (chooseRole?.code && !own))
+  if (isSet(chooseRole?.id) || userRole?.code)
     return 'keep'
+  // Without an id it is only a placeholder: the user's shop may have been approved since.
   if (isShop(chooseRole))
-    return sameCode(own, Role.Shop) ? 'shop' : 'keep'
+    return userInfo?.userCode ? 'shop' : 'keep'
+  if (chooseRole?.code && !own)
+    return 'keep'
   const looksUp = userInfo?.userCode && islocalModel
   if (looksUp && sameCode(loginRole, Role.Shop))
     return 'shop'

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { StoreState } from '../../../src/store/state'
 import { agree } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 const saved = (page: Page): Promise<StoreState> => page.evaluate(() => JSON.parse(localStorage.lifeData).data)
 const tab = (page: Page, name: string) => page.locator('.tab-bar').getByText(name, { exact: true })
@@ -77,6 +77,19 @@ test('who buys for themselves becomes the buyer of a shop only by a tap on it', 
   await page.getByText('李姐肠旺面花果园店').tap()
   await expect(page).toHaveURL(/#\/$/)
   await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0002' })
+})
+
+test('who has gone from the goods for shops to their own orders buys for themselves, also when their shops are looked up late', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto('/')
+  const answer = await backend.hold('getUserRestaurantList')
+  await switchRole(page, '店铺进货')
+  await expect.poll(() => backend.calls('getUserRestaurantList')).toHaveLength(1)
+  await tab(page, '订单').tap()
+  await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ code: 3 })
+  answer()
+  await rest(page)
+  expect(await saved(page)).toMatchObject({ chooseRole: { code: 3 } })
 })
 
 test('an enterprise buyer picks another unit and sees its prices', async ({ page, backend }) => {

@@ -1,12 +1,12 @@
 /* eslint-disable app/late-navigation -- every page waits for the buyer whom the home page finds. */
 import type { RoleSource } from '@/models/account/homeRole'
-import { failedCall } from '@/config/callError'
-import { Role, shopRole, teamRole } from '@/models/account/role'
-import { isSet } from '@/models/common/codes'
+import { failedCall, orElse } from '@/config/callError'
+import { isShop, Role, shopRole, teamRole } from '@/models/account/role'
+import { isSet, sameCode } from '@/models/common/codes'
 import { notice } from '@/platform/dialogs'
 import { store } from '@/store'
 import { logout } from '@/utils/account/logout'
-import { exchangeCurrentRole, installPlaceholderShop, setUserRoleC, takeRole } from '@/utils/account/roles'
+import { buyerKey, exchangeCurrentRole, installPlaceholderShop, setUserRoleC, takeRole } from '@/utils/account/roles'
 import { getUserShops, getUserTeams, redirectToLogin } from '@/utils/account/session'
 import { openPage } from '@/utils/navigation'
 import { logData } from '@/utils/tracking/diagnostics'
@@ -31,10 +31,14 @@ export const becomeBuyer: Record<RoleSource, () => unknown> = {
   },
 
   async shop() {
+    // Who isn't known to have a shop sees the goods for shops also when the list can't be read.
+    const onlyLooks = isShop(store.chooseRole) && !sameCode(store.userInfo?.roleCode, Role.Shop)
     if (!store.chooseRole)
       installPlaceholderShop('欢迎使用')
-    const [shop] = await getUserShops().catch(tellExpired)
-    if (hasChosen())
+    const before = buyerKey()
+    const [shop] = await getUserShops().catch(onlyLooks ? orElse([]) : tellExpired)
+    // The user may have become another buyer on another page meanwhile.
+    if (buyerKey() !== before)
       return
     if (shop)
       return takeRole(shopRole(shop, store.userInfo))
