@@ -1,19 +1,16 @@
 import type { AdviserUser } from '@/models/account/adviser'
 import { api } from '@/config/http.api'
 import { isShop } from '@/models/account/role'
-import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 
-/** The messaging record of the chosen shop's sales adviser, kept in the store. */
+/** The messaging record of the chosen shop's sales adviser, kept in the store. Not every shop has one. */
 export async function getBdInfo(): Promise<AdviserUser | undefined> {
   const shop = store.chooseRole
   if (!isShop(shop) || !shop?.id)
     return undefined
   const adviser = await api.getBdInfo({ joint: shop.id, noTip: true })
-  if (!adviser?.bdTel) {
-    toast('获取顾问信息失败，请稍后重试！')
+  if (!adviser?.bdTel)
     return undefined
-  }
   const [user] = await api.synchronizeTqOtherUser({ username: adviser.bdTel, noTip: true })
   if (store.chooseRole?.id === shop.id)
     $storeAccess('BDmainUserInfo', user)

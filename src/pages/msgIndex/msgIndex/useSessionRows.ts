@@ -1,10 +1,12 @@
 import type { LegacySession } from '@/models/message/sessions'
 import { computed, ref } from 'vue'
 import { config } from '@/config'
+import { orElse } from '@/config/callError'
 import { usePage } from '@/mixins/usePage'
 import { Role } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { isListed, isServiceSession, orderedSessions, rowIdOf, sessionTitle } from '@/models/message/sessions'
+import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { getBdInfo } from '@/utils/account/adviser'
 import { trackClick } from '@/utils/tracking/hotTapUtils'
@@ -49,9 +51,10 @@ export function useSessionRows() {
     if (store.chooseRole?.code === Role.Government)
       return
     const known = store.BDmainUserInfo
-    const adviser = known?.mainUserId && known.nickname ? known : await getBdInfo()
-    if (adviser?.mainUserId && adviser.nickname)
-      goOn(() => chatWith(adviser.mainUserId!, `销售顾问-${adviser.nickname}`))
+    const adviser = known?.mainUserId && known.nickname ? known : await getBdInfo().catch(orElse())
+    goOn(() => adviser?.mainUserId && adviser.nickname
+      ? chatWith(adviser.mainUserId, `销售顾问-${adviser.nickname}`)
+      : toast('获取顾问信息失败，请稍后重试！'))
   }
 
   return { keyword, rows, adviserSession, open, openAdviser }
