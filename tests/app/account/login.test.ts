@@ -101,6 +101,8 @@ test('a page that failed because the session had ended is there after the login'
   await backend.expire()
   await backend.trouble({ name: 'tokenRenew', times: Infinity, status: 401 })
   await page.goto('/#/pages/invoice/invoiceRecord')
+  await agree(page, '取消')
+  await button(page, '重新加载').tap()
   await agree(page, '去登录')
   await fillLogin(page, '13800000002')
   await expect(page.locator('.u-card').first()).toBeVisible()
