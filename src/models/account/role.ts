@@ -144,6 +144,11 @@ export function isPersonal(role?: ChosenRole): boolean {
   return !role || sameCode(role.code, Role.Personal)
 }
 
+/** For a switch between buying for a shop and for oneself, on which an enterprise counts as a shop. */
+export function isOnSide(code: RoleCode, role?: ChosenRole): boolean {
+  return isPersonal(role) === (code === Role.Personal)
+}
+
 export function isVipShop(role?: ChosenRole): boolean {
   return role?.restaurantType === 2 || role?.restaurantType === 3
 }
