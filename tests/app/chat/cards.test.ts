@@ -7,7 +7,7 @@ import { OrderState } from '../../../src/models/order/order'
 import { buyers, cashier, fillCart, placedOrders } from '../checkout/support'
 import { button, pickFiles, told } from '../gestures'
 import { latestOrder } from '../order/support'
-import { expect, rest, test } from '../support'
+import { expect, rest, storeState, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
 const yuan = (fen: number) => `¥${(fen / 100).toFixed(2)}`
@@ -42,6 +42,7 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
     shelfOf(backend.world, buyers.shop).lines[0].amount = 20
     await button(page, '去结算(2)').tap()
     await expect(page.getByText('请确认订单信息')).toBeVisible()
+    await expect.poll(async () => (await storeState(page)).shopCount).toBe(21)
     await page.locator('.pay-option', { hasText: '微信支付' }).tap()
     await rest(page)
     await button(page, '提交订单').tap()
