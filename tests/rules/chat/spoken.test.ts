@@ -49,8 +49,9 @@ describe('what is read aloud', () => {
 
 it.each([
   [`有：${card('productList', [{ productName: '葱', price: 3 }, { name: '姜' }])}`, '有：\n1. 葱 ¥3\n2. 姜'],
-  [card('cartList', [{ name: '葱', num: 2 }, { name: '姜', price: 5 }]), '1. 葱 x2\n2. 姜 x1 ¥5'],
-  [card('orderList', [{ bookCode: '77', areaName: '城东', amount: 9 }]), '1. 订单77 城东 ¥9'],
+  [card('productList', [{ productName: '葱', minNormVo: { truePrice: 300 } }]), '1. 葱 ¥3'],
+  [card('cartList', [{ name: '葱', num: 2 }, { name: '姜', truePrice: 500, amount: 12 }]), '1. 葱 x2\n2. 姜 x12 ¥5'],
+  [card('orderList', [{ bookCode: '77', areaName: '城东', amount: 9, bookPrice: 1250 }]), '1. 订单77 城东 ¥12.5'],
   [`请选择${card('afterSaleGuide', order)}`, '请选择'],
 ])('copies %s', (text, copied) => expect(getMessageText(answer(text))).toBe(copied))
 

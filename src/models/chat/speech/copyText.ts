@@ -4,17 +4,20 @@ import { listOf, recordOf, textOf } from '../../common/json'
 import { parseJson } from '../../common/texts'
 import { isBubble } from '../message'
 import { getJsonData } from '../reply/envelope'
-import { orderDetailWords } from './spokenRecords'
+import { orderDetailWords, spokenPrice } from './spokenRecords'
 
 const nameOf = (item: Json) => textOf(item.productName, item.name)
 const priced = (price: unknown) => price ? ` ¥${price}` : ''
-const productLine = (item: Json) => nameOf(item) + priced(item.price || item.salePrice)
+/** A found product has its price in its cheapest norm. */
+const priceOf = (item: Json) => item.price || item.salePrice || spokenPrice(item.truePrice ?? recordOf(item.minNormVo).truePrice)
+const productLine = (item: Json) => nameOf(item) + priced(priceOf(item))
 
 const LINES: Partial<Record<ComponentType, (item: Json) => string>> = {
   product_list: productLine,
+  product_more_list: productLine,
   recommend_list: productLine,
-  order_list: ({ bookCode, areaName, amount }) => `订单${textOf(bookCode)} ${textOf(areaName)} ¥${textOf(amount)}`,
-  cart_list: item => `${nameOf(item)} x${item.quantity || item.num || 1}${priced(item.price)}`,
+  order_list: ({ bookCode, areaName, bookPrice }) => `订单${[bookCode, areaName].filter(Boolean).join(' ')}${priced(spokenPrice(bookPrice))}`,
+  cart_list: item => `${nameOf(item)} x${item.amount || item.quantity || item.num || 1}${priced(priceOf(item))}`,
 }
 
 /** A record as it is copied or shared; markdown marks are still in it. */
