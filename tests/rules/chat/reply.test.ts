@@ -35,6 +35,7 @@ it.each([
   ['{"imageUrls":" `a.jpg`,,b.jpg"}', ['pictures a.jpg,b.jpg']],
   ['<card action="openPay">{}</card>', ['payOrder live']],
   ['明白了，以后用 openPay', ['明白了，以后用 openPay']],
+  ['下单时间在订单详情里', ['下单时间在订单详情里']],
   ['好的```json\n{"openpage":{"path":"/pages/cart/cart"}}\n```', ['openPage']],
 ])('reads the answer %j', (text, expected) => {
   expect(shown(liveAnswer(text, true))).toEqual(expected)

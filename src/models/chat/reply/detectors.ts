@@ -1,5 +1,6 @@
 import type { Bubble, ChatMessage, DisplayBlock } from '../message'
 import { recordOf, textOf } from '../../common/json'
+import { orderInAnswer } from '../cards/order'
 import { ASSISTANT, pictureBubble } from '../message'
 import { getJsonData, parseRepaired, sniffKeyword, toUrlList, unpackSSEFormat } from './envelope'
 
@@ -34,7 +35,9 @@ export function isPayItem(content: string, isNew = false): ChatMessage | undefin
 }
 
 export function isOrderDetail(content: string): ChatMessage | undefined {
-  return hasBoth(content, 'card', 'orderDetail') || hasBoth(content, '订单详情', '下单时间') ? { type: 'orderDetail', content } : undefined
+  // A text that names no order only says where such things stand.
+  const isAboutOrder = hasBoth(content, '订单详情', '下单时间') && orderInAnswer(content).bookCode
+  return hasBoth(content, 'card', 'orderDetail') || isAboutOrder ? { type: 'orderDetail', content } : undefined
 }
 
 export function isContactService(content: string, isNew = false): ChatMessage | undefined {
