@@ -14,6 +14,8 @@ export type Draft = ReturnType<typeof useDraft>
 export function useDraft() {
   return reactive({
     inputMessage: '',
+    /** The user talks: the text field is out of sight, and what stands in it waits. */
+    isTalking: false,
     /** Web addresses, or local paths, which are uploaded when they are sent. */
     uploadImgList: [] as { url: string }[],
     uploadFileList: [] as ChatFile[],

@@ -96,7 +96,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     if (!carries.fileList)
       draft.uploadFileList = []
     const question: Question = {
-      content: draft.inputMessage,
+      content: draft.isTalking ? '' : draft.inputMessage,
       pictures: draft.uploadImgList.map(({ url }) => url).filter(Boolean),
       fileList: draft.uploadFileList.map(({ name, url, type }) => ({ name, url, type })),
       audio: recording && carries.audio ? { url: recording.path, duration: wholeSeconds(recording.duration), fileSize: recording.fileSize ?? 0 } : undefined,

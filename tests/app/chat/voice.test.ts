@@ -25,6 +25,7 @@ test('a recording is sent and transcribed; one that is slid away or closed is no
   const { agent, mailbox } = await openAssistant(page, backend)
   // On a busy machine, the browser's first microphone takes seconds.
   await page.evaluate(() => navigator.mediaDevices.getUserMedia({ audio: true }).then(() => {}))
+  await page.locator('.input-bar textarea').fill('土豆')
   await page.getByLabel('语音输入').tap()
   await touch(page, 'touchstart')
   await touch(page, 'touchmove', 50)
@@ -44,7 +45,7 @@ test('a recording is sent and transcribed; one that is slid away or closed is no
   await touch(page, 'touchend')
   await expect(ownBubbles(page)).toContainText(speechOf(backend.world).transcript)
   await expect(answers(page).first()).toContainText('语音收到了')
-  expect(mailbox.messages.filter(({ type }) => type === ImType.Audio)).toHaveLength(1)
+  expect(mailbox.messages.filter(({ flow }) => flow === 'out')).toMatchObject([{ type: ImType.Audio }])
   expect(await backend.calls('speechRecognition')).toMatchObject([{ format: 'wav', rate: 16000, channel: 1, dev_pid: 80001 }])
 
   agent.pace.first = 60_000
@@ -53,6 +54,8 @@ test('a recording is sent and transcribed; one that is slid away or closed is no
   await touch(page, 'touchstart')
   await told(page, '请等待,在思考中...')
   await expect(page.getByText('正在聆听...')).toBeHidden()
+  await page.getByLabel('键盘输入').tap()
+  await expect(page.locator('.input-bar textarea')).toHaveValue('土豆')
 })
 
 test('the desk\'s voices play and show their text, or tell why not', async ({ page, backend }) => {
