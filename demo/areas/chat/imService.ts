@@ -68,7 +68,7 @@ function accept(world: World, mailbox: Mailbox, message: Outgoing & SendOptions)
   // A question may come as several messages; it is answered after the last one.
   const parts = (context.pictures?.length ?? 0) + (context.audio ? 1 : 0)
   const arrived = mailbox.messages.filter(({ cloudCustomData }) => cloudCustomData === message.cloudCustomData).length
-  if (message.kind === 'custom' || arrived >= parts)
+  if (message.kind === 'custom' || arrived % (parts || 1) === 0)
     onMessage(world, mailbox, context)
 }
 

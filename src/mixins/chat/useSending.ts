@@ -3,12 +3,13 @@ import type { Conversation } from './useConversation'
 import type { Desk } from './useDesk'
 import type { Draft, Recording } from './useDraft'
 import type { Records } from './useRecords'
+import type { Bubble } from '@/models/chat/message'
 import type { Question } from '@/models/chat/question'
 import type { Shortcut } from '@/models/chat/shortcuts'
 import type { ChatCompletion, ChatPiece, RequestParams } from '@/models/chat/wire/contract'
 import { announcesHuman, handedOver } from '@/models/chat/desk'
 import { ASSISTANT, wholeSeconds } from '@/models/chat/message'
-import { kindOf, questionBubbles } from '@/models/chat/question'
+import { kindOf, questionBubbles, questionOf } from '@/models/chat/question'
 import { SHORTCUT_TEXTS } from '@/models/chat/shortcuts'
 import { AGENT_ID, REPLACED } from '@/models/chat/wire/contract'
 import { recordOf, textOf } from '@/models/common/json'
@@ -61,6 +62,12 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
   async function say(content: string) {
     if (canAsk())
       await send({ content, pictures: [], fileList: [] })
+  }
+
+  /** Asks again what the user asked before, with all that was attached. */
+  async function repeat(bubble: Bubble) {
+    if (canAsk())
+      await send(questionOf(bubble))
   }
 
   async function send(question: Question, onShown = (_: Question) => {}) {
@@ -232,7 +239,7 @@ export function useSending({ records, draft, desk, answer, conversation }: Engin
     timers.after(300, () => say(SHORTCUT_TEXTS[action]))
   }
 
-  return { canAsk, sendMessage, say, shortcutAction, stopGeneration, resetPendingWait, onSent: sent.add }
+  return { canAsk, sendMessage, say, repeat, shortcutAction, stopGeneration, resetPendingWait, onSent: sent.add }
 }
 
 /** All pictures' web addresses, or none at all. */

@@ -1,4 +1,5 @@
 import type { Json } from '../common/json'
+import type { Question } from './question'
 import { listOf, recordOf, textOf } from '../common/json'
 
 /** The `type` of the assistant's own bubbles. */
@@ -82,6 +83,8 @@ export interface Bubble extends Base {
   voiceDuration?: number
   fileUrl?: string
   fileName?: string
+  /** All that the user sent at one time, to be sent again. */
+  question?: Question
 }
 
 /** A card that reads its data from the answer's whole text. */

@@ -12,11 +12,17 @@ export function kindOf({ content, pictures, fileList, audio }: Question) {
 }
 
 /** The bubbles that show a question in the conversation, oldest first. */
-export function questionBubbles({ content, pictures, fileList, audio }: Question): Bubble[] {
+export function questionBubbles(question: Question): Bubble[] {
+  const { content, pictures, fileList, audio } = question
   const words: Bubble[] = content ? [{ type: 'user', content }] : []
   return [
     ...audio ? [voiceBubble('user', audio.url, audio.duration)] : [],
     ...pictures.length ? [pictureBubble('user', pictures, content)] : words,
     ...fileList.map(({ name, url }): Bubble => ({ type: 'user', contentType: 'file', content: `[文件] ${name}`, fileUrl: url, fileName: name })),
-  ]
+  ].map(bubble => ({ ...bubble, question }))
+}
+
+/** What the user asked with a bubble. The history knows only words and pictures. */
+export function questionOf({ question, content, imageUrlList = [] }: Bubble): Question {
+  return question ?? { content, pictures: imageUrlList, fileList: [] }
 }
