@@ -230,6 +230,27 @@ test('an order that only the cache calls unpaid is not paid by itself', async ({
   expect(await backend.calls('payBook')).toEqual([])
 })
 
+test('an order that is paid elsewhere offers no payment any more', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Unpaid)
+  const { agent, mailbox } = await openAssistant(page, backend)
+  await ask(page, `订单${order.bookCode}`)
+  await expect(button(page, '立即支付')).toHaveCount(1)
+  agent.script = JSON.stringify({ type: 'orderDetail', data: { bookCode: order.bookCode, state: OrderState.Unpaid, bookPrice: 100 } })
+  await ask(page, '看看')
+  await expect(button(page, '立即支付')).toHaveCount(2)
+  await page.goto('/demo/blank')
+  mailbox.deliver(ImType.Text, { text: payAnswer(order.bookCode) }, { conversationId: mailbox.conversationId })
+  await page.goto('/#/pages/chat/vchat')
+  await expect(button(page, '立即支付')).toHaveCount(3)
+
+  await page.getByLabel('会话列表').tap()
+  await page.getByLabel('切换角色').tap()
+  await expect(page).toHaveURL(/chooseRole/)
+  order.state = OrderState.ToShip
+  await page.goBack()
+  await expect(button(page, '立即支付')).toHaveCount(0)
+})
+
 test('the codes of picked orders follow what was typed', async ({ page, backend }) => {
   const [first, second] = [OrderState.Unpaid, OrderState.ToShip].map(state => latestOrder(backend, state).bookCode)
   const pick = (bookCode: string) => page.locator('.picked-order').getByText(bookCode).tap()

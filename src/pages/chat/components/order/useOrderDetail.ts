@@ -2,13 +2,19 @@ import type { KnownOrder } from '@/models/chat/cards/order'
 import { shallowRef } from 'vue'
 import { failedCall } from '@/config/callError'
 import { api } from '@/config/http.api'
-import { isFinal, orderDetail, orderInAnswer } from '@/models/chat/cards/order'
+import { onReturn } from '@/mixins/useLoadTriggers'
+import { awaitsPayment, isFinal, orderDetail, orderInAnswer } from '@/models/chat/cards/order'
 import { toast } from '@/platform/dialogs'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 
-/** The order that an answer speaks of: at once from the cache or the answer itself, then from the backend. */
-export function useOrderDetail(content: string) {
-  const { bookCode, provisional } = orderInAnswer(content)
+/**
+ * The order that an answer speaks of: at once from the cache or the answer itself, then from the backend.
+ * One that the answer has brought along as `known` is asked for only while it is unpaid.
+ */
+export function useOrderDetail(content: string, known?: KnownOrder) {
+  if (known?.bookCode && !awaitsPayment(known))
+    return shallowRef(known)
+  const { bookCode, provisional } = known?.bookCode ? { bookCode: known.bookCode, provisional: orderDetail(known) } : orderInAnswer(content)
   const cached = bookCode ? cachedOrder(bookCode) : undefined
   const orderData = shallowRef<KnownOrder>(cached ?? {})
 
@@ -17,13 +23,13 @@ export function useOrderDetail(content: string) {
     cacheOrder(bookCode, order)
   }
 
-  async function fetchOrder() {
+  async function fetchOrder(fallback?: KnownOrder) {
     try {
       keep(orderDetail(await api.findWeChartByBookCode({ bookCode, noTip: true }), bookCode))
     }
     catch (error) {
       failedCall(error)
-      orderData.value = provisional ?? orderData.value
+      orderData.value = fallback ?? orderData.value
       toast('查询订单失败')
     }
   }
@@ -31,6 +37,8 @@ export function useOrderDetail(content: string) {
   if (bookCode && !cached && provisional)
     keep(provisional)
   if (bookCode && !isFinal(cached))
-    fetchOrder()
+    fetchOrder(provisional)
+  // It may have been paid or cancelled on another page.
+  onReturn(() => awaitsPayment(orderData.value) && fetchOrder())
   return orderData
 }

@@ -5,6 +5,7 @@ import { failedCall, orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAssistant } from '@/mixins/chat/vchatMixin'
 import { usePayment } from '@/mixins/order/usePayment'
+import { onReturn } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
 import { priceValue } from '@/models/common/money'
@@ -73,6 +74,8 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   }
 
   onScopeDispose(() => paysByItself = false)
+  // It may have been paid or cancelled on another page.
+  onReturn(() => awaitsPayment(orderInfo.value) && !busy.value && readOrder())
   if (bookCode && !isFinal(orderInfo.value))
     start()
 
