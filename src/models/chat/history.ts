@@ -1,9 +1,12 @@
 import type { Json } from '../common/json'
 import type { Bubble, ChatMessage } from './message'
+import type { Question } from './question'
+import type { RequestParams } from './wire/contract'
 import type { ImMessage } from './wire/imMessage'
 import { recordOf, textOf } from '../common/json'
 import { parseJson } from '../common/texts'
 import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from './message'
+import { questionBubbles } from './question'
 import { isContactService, isImageMessage, isOpenPage, isPayItem, withKeyword } from './reply/detectors'
 import { getJsonData, sniffKeyword, toUrlList } from './reply/envelope'
 import { conversationOf, decodeMessage, ImType, isEnvelope, pictureOf } from './wire/imMessage'
@@ -38,13 +41,36 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
     if (growing?.text)
       streamIds.set(growing.text, growing.id)
     const message = imMessage(each)
+    const question = sentQuestion(each)
+    const documents = question ? sentDocuments(question, each, own[n + 1]) : []
     if (!message)
-      return []
+      return documents
     const text = textOf(recordOf(each.payload.data).content)
     const id = streamIds.get(text) || each.ID
     streamIds.delete(text)
-    return { ...message, id, ...isFurtherPicture(each, own[n - 1]) && { content: '' } }
+    return [{ ...message, id, question, ...isFurtherPicture(each, own[n - 1]) && { content: '' } }, ...documents]
   }).reverse()
+}
+
+/** All that the user sent together with this message; undefined for a mere text. */
+function sentQuestion({ type, payload, cloudCustomData, flow }: ImMessage): Question | undefined {
+  const { content, pictures, fileList, audio }: RequestParams = recordOf(type === ImType.Custom ? payload.data : cloudCustomData)
+  if (flow !== 'out' || !(pictures || fileList || audio))
+    return undefined
+  return {
+    content: textOf(content, payload.text),
+    pictures: pictures ?? [],
+    fileList: fileList ?? [],
+    // The recording may be gone from the phone.
+    audio: audio && { ...audio, url: textOf(payload.url, audio.url) },
+  }
+}
+
+/** Documents go with the other parts of a question or by themselves; the last part shows them. */
+function sentDocuments(question: Question, { ID, type, cloudCustomData }: ImMessage, next?: ImMessage): ChatMessage[] {
+  if (type !== ImType.Custom && cloudCustomData === next?.cloudCustomData)
+    return []
+  return questionBubbles({ content: '', pictures: [], fileList: question.fileList }).map(bubble => ({ ...bubble, id: ID, question }))
 }
 
 /** The pictures of one question come one by one, and each brings its words along. */

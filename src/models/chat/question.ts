@@ -22,7 +22,7 @@ export function questionBubbles(question: Question): Bubble[] {
   ].map(bubble => ({ ...bubble, question }))
 }
 
-/** What the user asked with a bubble. The history knows only words and pictures. */
+/** What the user asked with a bubble. One from the history may have only its words and pictures. */
 export function questionOf({ question, content, imageUrlList = [] }: Bubble): Question {
   return question ?? { content, pictures: imageUrlList, fileList: [] }
 }

@@ -3,7 +3,7 @@ import { Buffer } from 'node:buffer'
 import { humming, speechOf } from '../../../demo/areas/speech'
 import { ImType } from '../../../src/models/chat/wire/imMessage'
 import { recordOf } from '../../../src/models/common/json'
-import { pickFiles, told } from '../gestures'
+import { agree, pickFiles, told } from '../gestures'
 import { expect, test } from '../support'
 import { answers, ask, openAssistant } from './support'
 
@@ -99,7 +99,7 @@ test('auto-read begins with the newest answer and goes on with each new one', as
   expect(await backend.calls('speechToken')).toHaveLength(1)
 })
 
-test('pictures wait for the user\'s own text, and a ready-made question leaves both; a document goes at once under its own name', async ({ page, backend }) => {
+test('pictures wait for the user\'s own text, and a ready-made question leaves both; a document goes at once under its own name, and again with its question', async ({ page, backend }) => {
   const { mailbox } = await openAssistant(page, backend)
   const sentContext = () => recordOf(mailbox.messages.filter(({ flow }) => flow === 'out').pop()!.cloudCustomData)
   await attach(page, '相册', PICTURE)
@@ -118,10 +118,18 @@ test('pictures wait for the user\'s own text, and a ready-made question leaves b
   await backend.trouble({ name: 'fileUpload', status: 500 })
   await attach(page, '文件', document)
   await told(page, '上传失败')
+  await page.locator('.input-bar textarea').fill('哪个便宜')
   await attach(page, '文件', document)
   await expect(answers(page).first()).toContainText('文件收到了')
-  await expect(ownBubbles(page)).toHaveCount(3)
-  expect(JSON.stringify(mailbox.messages)).toMatch(/报价单\.XLSX.{1,200}excel/)
+  await expect(ownBubbles(page)).toHaveCount(4)
+  await page.reload()
+  await expect(ownBubbles(page).last()).toBeVisible()
+  await expect(ownBubbles(page).first()).toContainText('报价单.XLSX')
+  await answers(page).first().getByLabel('重新生成').tap()
+  await agree(page)
+  const fileList = [expect.objectContaining({ name: '报价单.XLSX', type: 'excel' })]
+  const sent = () => mailbox.messages.filter(({ payload }) => payload.text === '哪个便宜').map(({ cloudCustomData }) => recordOf(cloudCustomData).fileList)
+  await expect.poll(sent).toEqual([fileList, fileList])
 })
 
 test('what is typed or added while a sent picture is still uploading waits for the next question', async ({ page, backend }) => {

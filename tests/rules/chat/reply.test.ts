@@ -89,6 +89,7 @@ it('the history keeps what IM holds of this conversation, newest first, and none
     message(ImType.Text, { text: '别处' }, { customConversationId: 'c2', conversationId: 'c1' }),
     message(ImType.Text, { text: '无主' }, {}),
     ...['a.jpg', 'b.jpg'].map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, { ConversationId: 'c1', content: '烂了' }, 'out')),
+    message(ImType.Custom, { data: '{"vchat":1,"kind":"chat","fileList":[{"name":"报价单.xlsx"}]}' }, undefined, 'out'),
     message(ImType.Audio, { url: 'a.mp3', second: 5000 }),
     message(ImType.Stream, { markdown: 'openPay' }),
     custom({ vchat: 1, kind: 'chunk', content: 'open' }),
@@ -100,6 +101,7 @@ it('the history keeps what IM holds of this conversation, newest first, and none
     { blocks: [{ componentType: 'order_list' }] },
     { type: 'payOrder', isNew: false },
     { type: ASSISTANT, voiceDuration: 5 },
+    { type: 'user', fileName: '报价单.xlsx' },
     { type: 'user', content: '', imageUrlList: ['b.jpg'] },
     { type: 'user', content: '烂了', imageUrlList: ['a.jpg'] },
   ])
