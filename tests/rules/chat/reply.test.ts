@@ -78,6 +78,7 @@ it.each([
 })
 
 it('a copied text keeps only its words', () => {
+  expect(filterMarkdown('- 08:00 - 12:00\n* * *\n- 5 * 3 * 2 + 1')).toBe('08:00 - 12:00\n5 * 3 * 2 + 1')
   expect(filterMarkdown('## 菜单\n\n- **土豆**，[看看](https://a.example)![图](a.jpg)\n1. `葱`')).toBe('菜单\n土豆，看看\n葱')
 })
 
