@@ -2,7 +2,7 @@ import type { Conversation } from './useConversation'
 import type { Session } from '@/models/chat/sessions'
 import { ref } from 'vue'
 import { failedCall, noneYet } from '@/config/callError'
-import { conversationIdOf, isSessionOf, pageOf } from '@/models/chat/sessions'
+import { conversationIdOf, isSessionOf, pageOf, sessionName } from '@/models/chat/sessions'
 import { AGENT_ID } from '@/models/chat/wire/contract'
 import { toast } from '@/platform/dialogs'
 import { store } from '@/store'
@@ -43,7 +43,7 @@ export function useSessions(conversation: Conversation) {
 
   function deleteSession(session: Session) {
     return deleting.run(() => aiUtil.deleteSession(session.id).catch(noneYet).catch(telling('删除失败')), {
-      ask: { title: '温馨提示', content: `确定要删除此"${session.sessionTitle || '新会话'}"会话吗？` },
+      ask: { title: '温馨提示', content: `确定要删除此"${sessionName(session)}"会话吗？` },
       after: () => moveOn(session),
     })
   }
