@@ -64,7 +64,7 @@ export function useReadAloud(records: Records, answer: Answer) {
 
   answer.onFinished(row => autoSpeak.value && row.message.type === ASSISTANT && read(row))
   // When a record leaves the list, its stop button goes too: reading ends.
-  watch(records.rows, rows => rows.length || stopVoicePlay())
+  watch(records.rows, rows => rows.some(({ key }) => key === playingKey.value) || stopVoicePlay())
   onScopeDispose(stopVoicePlay)
 
   return { autoSpeak, playingKey, togglePlayVoice, setAutoSpeak, stopVoicePlay }

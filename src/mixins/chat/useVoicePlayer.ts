@@ -29,5 +29,5 @@ export function useVoicePlayer() {
 
   onScopeDispose(stopVoiceMessage)
 
-  return { playingVoiceUrl, playVoiceMessage }
+  return { playingVoiceUrl, playVoiceMessage, stopVoiceMessage }
 }
