@@ -46,14 +46,9 @@ export function useConversation(records: Records, answer: Answer) {
     history.load(id)
   }
 
-  /** Begins a conversation with a message that has just come. */
-  function follow(id: string) {
-    leave()
-    adopt(id)
-  }
-
   function startNew(greeting = [WELCOME]) {
-    follow(newId())
+    leave()
+    adopt(newId())
     history.startWith(greeting)
   }
 
@@ -95,5 +90,5 @@ export function useConversation(records: Records, answer: Answer) {
   /** The returned function tells whether the user is still in the conversation that is open now. */
   const stay = () => isThisVisit
 
-  return { chatId, history, abandoned, adopt, open, follow, startNew, forget, ensureId, resume, stay }
+  return { chatId, history, abandoned, adopt, open, startNew, forget, ensureId, resume, stay }
 }

@@ -59,7 +59,7 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
     if (conversation.abandoned.has(id) && role !== 'seat')
       return false
     if (records.pageVisible.value) {
-      conversation.follow(id)
+      conversation.open(id)
       sessions.list.reload()
     }
     else {

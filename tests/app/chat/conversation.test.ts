@@ -151,7 +151,7 @@ test('leaving a conversation takes nothing of its answer along; each is found ag
   await expect(answers(page)).toHaveText([/叶菜不要洗/])
 })
 
-test('a message of another conversation waits while the screen is hidden; only a live link opens, and only a known page', async ({ page, backend }) => {
+test('a message of another conversation opens it with its history, once the screen is shown; only a live link opens, and only a known page', async ({ page, backend }) => {
   const { agent, mailbox } = await openAssistant(page, backend)
   agent.script = '{"openpage":{"path":"https://foreign.test/","name":"坏链接"}}'
   await ask(page, '打开')
@@ -165,6 +165,9 @@ test('a message of another conversation waits while the screen is hidden; only a
   await expect.poll(() => page.evaluate(code => localStorage.getItem(`vchat-pendingConvId-${code}`), mailbox.userCode)).toBe('other')
   await page.goBack()
   await expect(answers(page)).toHaveText(['您的退款已到账'])
+  mailbox.deliver(ImType.Text, { text: '优惠券快到期了' })
+  await expect(answers(page)).toHaveText(['优惠券快到期了'])
+  await expect(page.locator('.user-bubble')).toHaveText(['我的优惠券', '打开'])
 })
 
 test('after a log-in elsewhere the screen says so and connects again when asked', async ({ page, backend }) => {
