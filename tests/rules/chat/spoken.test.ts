@@ -27,6 +27,7 @@ describe('what is read aloud', () => {
     ['a found product', `有：${card('productList', [{ productName: '葱', minNormVo: { skuValue: '5斤', unit: '¥3.00/斤', unitPrice: 300 } }])}`, '有：；1、商品名称：葱，规格：5斤，单价：3元/斤'],
     ['five of seven', card('recommend', [...'ABCDEFG'].map(productName => ({ productName }))), '1、商品名称：A；2、商品名称：B；3、商品名称：C；4、商品名称：D；5、商品名称：E'],
     ['a cart with a weighed line', card('cartList', [{ name: '葱', truePrice: 999, amount: 1.5 }, { truePrice: 500 }]), '商品清单：1、商品名称：葱，售价：9.99元/份，数量：1.5；2、售价：5元/份。合计：14.98元'],
+    ['a sack of 20斤', card('productMoreList', [{ productName: '葱', unitPrice: 121, truePrice: 2420, priceUnitName: '斤', packgeUnitName: '袋' }]), '1、商品名称：葱，单价：1.21元/斤，售价：24.2元/袋'],
     ['orders', card('orderList', [{ bookCode: '77', bookPrice: 1200, amount: 3, bookTime: '2026-03-01 08:30:00' }]), '1、订单编号：77，金额：12元，商品数量：3，下单时间：2026-03-01 08:30'],
     ['an order', card('orderDetail', order), '订单号：77，配送时间：2026-03-02 05:00-09:00。商品清单：1、商品名称：葱，数量：2，小计：5元。运费：0元，实付金额：5元。收货人：王'],
     ['no card of a single record', `请选择${card('afterSaleGuide', order)}`, '请选择'],

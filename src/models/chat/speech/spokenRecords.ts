@@ -38,19 +38,21 @@ export function numbered(list: unknown, words: (item: Json) => string): string {
 }
 
 export function productWords(item: Json): string {
-  const per = `/${textOf(item.packgeUnitName, item.priceUnitName, '份')}`
+  const { unitPrice, truePrice, packgeUnitName, priceUnitName } = item
+  const packageUnit = textOf(packgeUnitName, priceUnitName, '份')
+  const isPricedByPackage = spokenPrice(unitPrice) === spokenPrice(truePrice)
   return clauses(
     part('商品名称', textOf(item.productName, item.name)),
     part('规格', textOf(item.skuValue, item.spec)),
-    pricePart('单价', item.unitPrice, per),
-    pricePart('售价', item.truePrice, per),
+    pricePart('单价', unitPrice, `/${isPricedByPackage ? packageUnit : textOf(priceUnitName, packageUnit)}`),
+    pricePart('售价', truePrice, `/${packageUnit}`),
   )
 }
 
 /** A found product has its prices in its cheapest norm, whose `unit` may come as "¥2.50/斤". */
 export function foundProductWords({ productName, minNormVo, packgeUnitName, priceUnitName }: Json): string {
   const { skuValue, unit, unitPrice, truePrice } = recordOf(minNormVo)
-  return productWords({ productName, skuValue, unitPrice, truePrice, packgeUnitName: textOf(unit).split('/').pop() || packgeUnitName, priceUnitName })
+  return productWords({ productName, skuValue, unitPrice, truePrice, packgeUnitName, priceUnitName: textOf(unit).split('/').pop() || priceUnitName })
 }
 
 export function cartWords(lines: unknown): string {
