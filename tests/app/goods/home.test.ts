@@ -236,7 +236,12 @@ test('a personal user\'s tap on a category is recorded, that on a menu is not; n
   await expect.poll(() => backend.calls('findThirdTypeListByNavigationId')).toHaveLength(2)
   const type = backend.world.categories.find(({ parentId }) => parentId === 110021)!
   await tap(page, type.typeName)
-  const tapped = () => page.evaluate(() => JSON.parse(localStorage.cacheQueue).data.filter((record: any) => record.actionPosition === '1007').map((record: any) => record.productId))
+  // Records wait on the phone until a few have come together, or some seconds have passed.
+  const records = async () => [
+    ...(await backend.calls('addAction')).flatMap(({ userActionList }) => userActionList),
+    ...await page.evaluate(() => JSON.parse(localStorage.cacheQueue).data),
+  ]
+  const tapped = async () => (await records()).filter(({ actionPosition }) => actionPosition === '1007').map(({ productId }) => productId)
   await expect.poll(tapped).toEqual([type.id])
   for (const name of ['findThirdTypeListByNavigationId', 'findFrequentlyPurchaseId', 'findTagCouByRestaurantCode'])
     expect((await backend.calls(name))[0]).not.toHaveProperty('noTip')
