@@ -68,6 +68,17 @@ test('a refusal is told only when it was taken, and a task that runs out can no 
   await expect(cards(page).locator('.wd-button')).toHaveCount(0)
 })
 
+test('a chosen day has all its tasks; without one, those of the last week are listed', async ({ page, backend }) => {
+  const lastSearch = async () => (await backend.calls('findOrderByRepurchase')).at(-1).search
+  const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
+  await openAsSupplier(page, backend, '/pages/supplier/supplementary')
+  await expect(cards(page)).toHaveCount(4)
+  expect(await lastSearch()).toEqual({ state: 1, productName: '', deliveryDate: day, supplierId: 501 })
+  await page.getByLabel('清除').click()
+  await expect.poll(lastSearch).toEqual({ state: 1, productName: '', startDate: day, endDate: day, supplierId: 501 })
+  await expect(cards(page)).toHaveCount(4)
+})
+
 test('a task shows as accepted when only the answer was lost', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/supplementary')
   await backend.trouble({ name: 'procInstanceOperate', lost: true })
