@@ -33,7 +33,6 @@ test('a report of shortage opens into its lines, and loads them again when they 
   await expect(page.getByText('必须在23:30前反馈')).toBeVisible()
   await page.getByText('展开').click()
   await page.getByText('加载失败').click()
-  await page.getByText('展开').click()
   await expect(page.getByText('缺货数量：')).toHaveCount(4)
 
   await page.getByText('回告状态查询').click()
