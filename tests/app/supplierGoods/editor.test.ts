@@ -133,6 +133,23 @@ test('the norms that stay keep their fields when one is deleted', async ({ page,
   expect(await left).toEqual(weights)
 })
 
+test('norms are as they were typed after a look at the other channel', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/addInventory')
+  await page.getByText('添加商品规格').click()
+  const norms = page.locator('.norm')
+  for (const norm of await norms.all()) {
+    await field(norm, '商品包规').fill('3')
+    await field(norm, '商品售价').fill('10')
+  }
+  await page.getByText('客户端', { exact: true }).click()
+  await expect(norms).toHaveCount(1)
+  await expect(field(norms, '商品售价')).toHaveValue('3.33')
+  await page.getByText('商务端', { exact: true }).click()
+  await expect(norms).toHaveCount(2)
+  for (const norm of await norms.all())
+    await expect(field(norm, '商品售价')).toHaveValue('10')
+})
+
 test('a category chosen by hand brings its properties, its units and the need for a report', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/addInventory')
   await formRow(page, '商品分类').click()

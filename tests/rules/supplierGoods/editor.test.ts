@@ -1,7 +1,7 @@
 import type { NormDraft, TypedField, UnitField } from '@/models/supplier/goods/normDraft'
 import type { ProductForm } from '@/models/supplier/goods/productForm'
 import { describe, expect, it } from 'vitest'
-import { defaultNorm, normsForChannel, withAdmittedUnit, withTyped, withUnit, wrongNorm } from '@/models/supplier/goods/normDraft'
+import { defaultNorm, normForChannel, withAdmittedUnit, withTyped, withUnit, wrongNorm } from '@/models/supplier/goods/normDraft'
 import { Channel, emptyForm, isAllowedName, refusal } from '@/models/supplier/goods/productForm'
 import { basicFields, categoryFields, getPropertyValues, isRequired, missingValue, supplierFields } from '@/models/supplier/goods/properties'
 import { newProductBody } from '@/models/supplier/goods/saveBodies'
@@ -38,9 +38,11 @@ describe('norms', () => {
     expect(withAdmittedUnit(bag, bound)).toMatchObject({ calcUnitName, unitPrice })
   })
 
-  it('keeps one norm for consumers, priced by the package', () => {
-    expect(normsForChannel([bag, bag], false)).toMatchObject([{ calcUnitName: '袋', truePrice: '2.50' }])
-    expect(normsForChannel([{ ...bag, calcUnitName: '袋' }, bag], true)).toMatchObject([{ calcUnitName: '斤', truePrice: '25.00' }, {}])
+  it('is priced by the package for consumers, and for shops again as it was typed', () => {
+    const forConsumers = normForChannel(bag, false)
+    expect(forConsumers).toMatchObject({ calcUnitName: '袋', truePrice: '2.50', weight: '5.00' })
+    expect(normForChannel(withAdmittedUnit(forConsumers, ['斤']), true)).toEqual(bag)
+    expect(normForChannel({ ...bag, calcUnitName: '袋' }, true)).toMatchObject({ calcUnitName: '斤', truePrice: '25.00' })
   })
 
   it.each<[Partial<NormDraft>[], string]>([

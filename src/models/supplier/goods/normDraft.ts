@@ -14,6 +14,8 @@ export interface NormDraft {
   key?: number
   /** Only of a norm that is saved. */
   normId?: number
+  /** What stood here before the channel was changed. It is kept until something is typed. */
+  former?: NormDraft
   pkgUnit: string
   pkgUnitName: string
   priceUnit: number
@@ -89,10 +91,9 @@ export function withAdmittedUnit(norm: NormDraft, bound: BoundUnits): NormDraft 
   return { ...norm, calcUnitName: choice?.label ?? '', unitPrice: '', truePrice: '' }
 }
 
-/** Shops buy several norms by the price unit; every other channel has one norm, priced by the package. */
-export function normsForChannel([first, ...rest]: NormDraft[], forShops: boolean): NormDraft[] {
-  const norms = forShops ? [{ ...first, calcUnitName: first.priceUnitName }, ...rest] : [{ ...first, calcUnitName: first.pkgUnitName }]
-  return norms.map(recomputed)
+/** Shops buy by the price unit, every other channel by the package. A channel that was left by mistake gets back what was typed for it. */
+export function normForChannel(norm: NormDraft, forShops: boolean): NormDraft {
+  return norm.former ?? { ...recomputed({ ...norm, calcUnitName: forShops ? norm.priceUnitName : norm.pkgUnitName }), former: norm }
 }
 
 export function boundUnits(reply: UnitBindings): BoundUnits {

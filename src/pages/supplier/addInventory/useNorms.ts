@@ -7,14 +7,14 @@ import { noneYet, reportBug } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { requests } from '@/models/common/latest'
-import { boundUnits, defaultNorm, normsForChannel, withAdmittedUnit } from '@/models/supplier/goods/normDraft'
+import { boundUnits, defaultNorm, normForChannel, withAdmittedUnit } from '@/models/supplier/goods/normDraft'
 import { Channel, hasThreeLevels, lookUpRole } from '@/models/supplier/goods/productForm'
 
 /** The norms in the editor, and the units by which their category may be priced. */
 export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   const pkgData = ref<NormDraft[]>([])
   const bound = ref<BoundUnits>([])
-  /** What the chosen channel doesn't take: it comes back with the shops' channel. */
+  /** Only shops are offered several norms: the others come back with the shops' channel. */
   let setAside: NormDraft[] = []
   const newRequest = requests()
   const { run } = useAction()
@@ -47,10 +47,9 @@ export function useNorms(form: Ref<ProductForm>, stored?: NormDraft[]) {
   }
 
   function followChannel() {
-    const forShops = form.value.radio === Channel.Shops
-    const norms = [...pkgData.value, ...setAside]
-    setAside = forShops ? [] : norms.slice(1)
-    pkgData.value = normsForChannel(norms, forShops)
+    const [first, ...others] = pkgData.value
+    pkgData.value = [normForChannel(first, form.value.radio === Channel.Shops), ...setAside]
+    setAside = others
     return loadBoundUnits()
   }
 
