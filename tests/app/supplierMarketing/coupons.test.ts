@@ -66,3 +66,13 @@ test('a quick second tap on a coupon doesn\'t reach the one that has moved up to
   await rest(page)
   expect(await backend.calls('coupons_template_changePublishState')).toMatchObject([{ id: String(stopped.id) }])
 })
+
+test('a coupon that was stopped without an answer leaves its tab and the tab\'s count', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/settingCoupons')
+  await expect(page.getByText('已停用(1)')).toBeVisible()
+  await backend.trouble({ name: 'coupons_template_changePublishState', lost: true })
+  await press(page, '停用')
+  await agree(page, '知道了')
+  await expect(page.locator('.template-card:visible')).toHaveCount(1)
+  await expect(page.getByText('已停用(2)')).toBeVisible()
+})
