@@ -23,10 +23,9 @@ export const activities: Answers = {
   findSupplierActivityList(ask) {
     const { world, data } = ask
     need(data, 'supplierId', 'runStatus')
-    const own = ownPromotions(ask)
     const matching = data.type === SECKILL
       ? seckillsOf(world).filter(({ startTime }) => isWithin(startTime, data.startTime, data.endTime))
-      : own.filter(({ createTime }) => isWithin(createTime, data.startTime, data.endTime))
+      : [...ownPromotions(ask), ...joinedSeckills(ask)].filter(({ createTime }) => isWithin(createTime, data.startTime, data.endTime))
     const { records, total } = paged(matching.filter(activity => runStateOf(activity, world.now()) === String(data.runStatus)), data)
     return { list: records.map(activity => activityRecord(activity, world.now(), () => [])), total }
   },
@@ -88,6 +87,11 @@ export const shownActivities: Answers = {
 
 function ownPromotions(ask: Ask): Activity[] {
   return promotionsOf(ask.world, supplierOf(ask).id)
+}
+
+function joinedSeckills(ask: Ask): Activity[] {
+  const { id } = supplierOf(ask)
+  return seckillsOf(ask.world).filter(({ slots }) => slots.some(({ entries }) => entries.some(({ goods }) => goods.supplierId === id)))
 }
 
 function namedPromotion(ask: Ask): Activity {

@@ -117,6 +117,18 @@ test('a supplier signs products up for a slot; what is not sent yet outlasts a r
   await expect(normRows(page)).toHaveCount(0)
 })
 
+test('a seckill that the supplier has joined is edited in its sign-up', async ({ page, backend }) => {
+  await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
+  await press(page, '查看报名信息')
+  await pickFirst(page, '添加秒杀商品')
+  await press(page, '调价')
+  await signUp(page)
+  await expect(normRows(page)).toContainText('待审')
+  await page.goto('/#/pages/supplier/activityManage/activityManage?id=501')
+  await press(cards(page).filter({ hasText: '【秒杀】' }), '编辑')
+  await expect(normRows(page)).toContainText('待审')
+})
+
 test('products that are picked while the sign-up loads anew stay', async ({ page, backend }) => {
   await openAsSupplier(page, backend, '/pages/supplier/activityManage/seckillActivity')
   await press(page, '查看报名信息')
