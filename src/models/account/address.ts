@@ -48,9 +48,14 @@ export function addressForm(address?: ReceiveAddress, role?: ChosenRole): Addres
   const record = { ...NEW_ADDRESS, ...address, receiveName: address?.receiveName ?? '', receiveTel: address?.receiveTel ?? '' }
   if (!record.receiveTel && !isPersonal(role))
     return { ...record, ...deliveryOf(role!), receiveName: role!.receiver ?? '', receiveTel: role!.receiveTel ?? '', house: '' }
-  // Further "-" belong to the house number.
-  const [place, ...house] = (record.receiveAdress ?? '').split('-')
-  return { ...record, receiveAdress: place, house: house.join('-') }
+  const { place, house } = readPlace(record)
+  return { ...record, receiveAdress: place, house }
+}
+
+/** The place and the house number after it, to which further "-" belong. */
+function readPlace({ receiveAdress }: Delivery = {}) {
+  const [place, ...house] = (receiveAdress ?? '').split('-')
+  return { place, house: house.join('-') }
 }
 
 /** What the backend saves. */
@@ -82,11 +87,12 @@ export function deliverTo(role: ChosenRole, address: ReceiveAddress): ChosenRole
   }
 }
 
-/** Whether the role's orders go to this address. Until a shop has picked one they go to its own, which may name another receiver than the shop does. */
-export function isDeliveredTo(role: ChosenRole | undefined, { receiveName, receiveTel, receiveAdress }: ReceiveAddress): boolean {
-  if (!role?.isAddressPicked)
-    return !!receiveAdress && role?.receiveAdress === receiveAdress
-  return isSameAddress(role, { receiver: receiveName, receiveTel, receiveAdress })
+/** Whether the role's orders go to this address. Until a shop has picked one, they go to its own place, whomever and whichever house number the address names there. */
+export function isDeliveredTo(role: ChosenRole | undefined, address: ReceiveAddress): boolean {
+  if (role?.isAddressPicked)
+    return isSameAddress(role, { ...address, receiver: address.receiveName })
+  const { place } = readPlace(address)
+  return !!place && place === readPlace(role).place
 }
 
 /** The role with the backend's current data; an address that the user picked stays until the shop's own changes. */

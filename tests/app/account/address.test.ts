@@ -109,13 +109,18 @@ test('a shop has one address, of which it changes the receiver; a failed save ke
   expect(await chosenRole(page)).toMatchObject({ receiver: '李小梅' })
 })
 
-test('a shop without an address adds one that starts from the shop', async ({ page, backend }) => {
+test('a shop without an address adds one that starts from the shop, and has its orders go there', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
+  backend.world.addresses.delete('R0001')
   await backend.trouble({ name: 'restaurant_receive', body: { code: 0, data: null } })
   await page.goto('/#/pages/minePack/address')
   await expect(page.getByText('收货地址是空的哦~')).toBeVisible()
   await button(page, '新增地址').tap()
   await expect(field(page, '收货人').locator('input')).toHaveValue('李姐')
+  await field(page, '收货人').locator('input').fill('李小梅')
+  await button(page, '确定').tap()
+  await expect(row(page, '李小梅')).toContainText('金阳南路6号')
+  expect(await chosenRole(page)).toMatchObject({ receiver: '李小梅' })
 })
 
 test('the pick-up person is marked, edited and chosen', async ({ page }) => {

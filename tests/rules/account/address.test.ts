@@ -1,7 +1,7 @@
 import type { ReceiveAddress } from '@/models/account/address'
 import type { ChosenRole } from '@/models/account/role'
 import { expect, it } from 'vitest'
-import { addressForm, deliverTo, readAddress, refreshedRole, savedAddress } from '@/models/account/address'
+import { addressForm, deliverTo, isDeliveredTo, readAddress, refreshedRole, savedAddress } from '@/models/account/address'
 import { personalRole, Role } from '@/models/account/role'
 
 const shop: ChosenRole = { code: Role.Shop, id: 'R1', name: '一号店', receiver: '李姐', receiveTel: '13800000002', receiveAdress: '中山路1号-2栋', regionCode: '520102016', regionName: '新华路街道', lat: 26.5, lng: 106.7 }
@@ -43,6 +43,16 @@ it.each<[string, Partial<ChosenRole>, Partial<ChosenRole>, string]>([
   ['ends when nothing tells what the shop\'s own was', {}, { ownAddress: undefined }, '中山路1号-2栋'],
 ])('a picked address %s', (_, changed, stored, receiveAdress) => {
   expect(refreshedRole({ ...shop, ...changed }, { ...deliverTo(shop, address), ...stored }).receiveAdress).toBe(receiveAdress)
+})
+
+it.each<[string, ChosenRole | undefined, Partial<ReceiveAddress>, boolean]>([
+  ['a shop\'s own place, whatever the receiver and the house number', shop, { receiveAdress: '中山路1号-3栋' }, true],
+  ['another place than the shop\'s own', shop, {}, false],
+  ['a place that nobody knows', personalRole(), { receiveAdress: '' }, false],
+  ['the picked address', deliverTo(shop, address), {}, true],
+  ['the picked place, but to another receiver', deliverTo(shop, address), { receiveName: '李姐' }, false],
+])('orders and %s', (_, role, changed, expected) => {
+  expect(isDeliveredTo(role, { ...address, ...changed })).toBe(expected)
 })
 
 it.each([undefined, '{"id":1,"receiveNa', 'null', '7', '[]', '{"id":1,"receiveAdress":5}'])('the parameter %s is no address', (text) => {
