@@ -47,8 +47,10 @@ export function exchangeCurrentRole(code: number | string, flag: unknown = false
 /** The user has picked a shop or an enterprise to buy as; it becomes the role once the backend's session has followed. */
 export async function takeRole(role: ChosenRole) {
   const changed = !sameCode(role.id, store.chooseRole?.id)
+  const wasPersonal = isPersonal(store.chooseRole)
   if (isShop(role))
     await switchSession(role.id)
+  const hasTurnedPersonal = !wasPersonal && isPersonal(store.chooseRole)
   parkPersonalRole()
   installBuyer(role)
   $storeAccess('loginRole', role.code)
@@ -57,6 +59,9 @@ export async function takeRole(role: ChosenRole) {
   ofUser.reviewReminders.remove()
   if (changed)
     resetChatSessionAndIm()
+  // Who has gone over to their own goods or orders meanwhile stays there; the shop waits.
+  if (hasTurnedPersonal)
+    exchangeCurrentRole(Role.Personal, true)
 }
 
 /** A placeholder until the user has a shop; its prices stay masked. */

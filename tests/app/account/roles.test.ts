@@ -79,18 +79,22 @@ test('who buys for themselves becomes the buyer of a shop only by a tap on it', 
   await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ id: 'R0002' })
 })
 
-test('who has gone from the goods for shops to their own orders buys for themselves, also when their shops are looked up late', async ({ page, backend }) => {
-  await loginAs(page, '13800000004')
-  await page.goto('/')
-  const answer = await backend.hold('getUserRestaurantList')
-  await switchRole(page, '店铺进货')
-  await expect.poll(() => backend.calls('getUserRestaurantList')).toHaveLength(1)
-  await tab(page, '订单').tap()
-  await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ code: 3 })
-  answer()
-  await rest(page)
-  expect(await saved(page)).toMatchObject({ chooseRole: { code: 3 } })
-})
+for (const [late, what] of [['getUserRestaurantList', 'their shops are looked up'], ['switchRestaurant', 'their first shop is taken']]) {
+  test(`who has gone from the goods for shops to their own orders buys for themselves, also when ${what} late`, async ({ page, backend }) => {
+    await loginAs(page, '13800000004')
+    const [, shopBuyer, , user] = backend.world.users
+    user.shops = shopBuyer.shops
+    await page.goto('/')
+    const answer = await backend.hold(late)
+    await switchRole(page, '店铺进货')
+    await expect.poll(() => backend.calls(late)).toHaveLength(1)
+    await tab(page, '订单').tap()
+    await expect.poll(async () => (await saved(page)).chooseRole).toMatchObject({ code: 3 })
+    answer()
+    await rest(page)
+    expect(await saved(page)).toMatchObject({ chooseRole: { code: 3 } })
+  })
+}
 
 test('an enterprise buyer picks another unit and sees its prices', async ({ page, backend }) => {
   await loginAs(page, '13800000003')
