@@ -122,6 +122,28 @@ test('the back key does what a tap on the topmost mask does, and leaves the page
   expect(phone.route).toBe('/pages/index/index')
 })
 
+test('the back key leads a guest from the login page to the home page', async ({ phone }) => {
+  test.slow()
+  await phone.start()
+  await phone.rest()
+  phone.run(`uni.switchTab({ url: '/pages/mine/mine' })`)
+  await expect.poll(() => phone.route).toBe('/pages/login/login')
+  await phone.rest()
+  phone.pressBack()
+  await expect.poll(() => phone.route).toBe('/pages/index/index')
+})
+
+test('whom the home page would send to the login again can leave the app from there', async ({ phone, backend, request }) => {
+  test.slow()
+  const session = await sessionOf(request, '13800000002')
+  await backend.expire()
+  await phone.start({ lifeData: { ...session, chooseRole: undefined } })
+  await expect.poll(() => phone.route).toBe('/pages/login/login')
+  await phone.rest()
+  phone.pressBack()
+  await expect.poll(() => phone.said).toContain('再按一次退出应用')
+})
+
 test('an iPhone\'s swipe from the edge closes no page under a sheet', async ({ phone, request }) => {
   phone.system = 'iOS'
   const page = await open(phone, request, '13800000005', '/pages/supplier/driverManage/driverManage?id=501&areaCode=520100')
