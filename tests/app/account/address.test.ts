@@ -109,6 +109,24 @@ test('a shop has one address, of which it changes the receiver; a failed save ke
   expect(await chosenRole(page)).toMatchObject({ receiver: '李小梅' })
 })
 
+test('a correction that is saved late stays with its shop, though the next one is at the same place', async ({ page, backend }) => {
+  const [first, second] = backend.world.users[1].shops
+  second.restaurantAddress = first.restaurantAddress
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/minePack/address')
+  await row(page, '李红梅').locator('.edit').tap()
+  await field(page, '收货人').locator('input').fill('李小梅')
+  const answer = await backend.hold('edit_restaurant_receive')
+  await button(page, '确定').tap()
+  await expect.poll(() => backend.calls('edit_restaurant_receive')).toHaveLength(1)
+  await page.goto('/#/pages/minePack/chooseRole')
+  await page.getByText(second.restaurantName).tap()
+  await expect.poll(() => chosenRole(page)).toMatchObject({ id: second.restaurantCode })
+  answer()
+  await rest(page)
+  expect(await chosenRole(page)).toMatchObject({ receiver: '李姐' })
+})
+
 test('a shop without an address adds one that starts from the shop, and has its orders go there', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
   backend.world.addresses.delete('R0001')
