@@ -55,11 +55,10 @@ export function isAllSelected({ lines, kind }: Selection): boolean {
  */
 export function restoreSelection(loaded: CartLine[], saved: SavedLine[], kind: Kind, role?: ChosenRole): Selection {
   const [buyer, former] = [loaded, saved].map(buyerOf)
-  // The saved lines are those of the cart that was open last.
-  if (buyer && former && buyer !== former)
-    return restoreSelection(loaded, [], '', role)
-  const before = new Map(saved.map(line => [lineKey(line), line.select]))
-  const wanted = kind || saved.find(({ select }) => select)?.bookProductSource
+  // The saved lines, and the kind with them, are those of the last cart with goods in it.
+  const own = buyer && former && buyer !== former ? [] : saved
+  const before = new Map(own.map(line => [lineKey(line), line.select]))
+  const wanted = own.length ? kind || own.find(({ select }) => select)?.bookProductSource : undefined
   const lines = loaded.map((line) => {
     const known = before.get(lineKey(line))
     const fits = isPersonal(role) || (known && !isShop(role)) || sameCode(line.bookProductSource, wanted)

@@ -247,6 +247,41 @@ test('the selection outlasts a restart; nothing of one cart shows in the other',
   await expect(lines(page)).toHaveCount(4)
 })
 
+test('the carts of two shops share no selection, also when one of them is empty', async ({ page, backend }) => {
+  const putIntoSecond = (n: number) => {
+    const goods = backend.world.goods[n]
+    shelfOf(backend.world, { roleCode: 2, relationCode: 'R0002' }).lines.push(newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 1 }))
+  }
+  const openCartOf = async (shop: string) => {
+    await page.goto('/#/pages/minePack/chooseRole')
+    await page.locator('.role', { hasText: shop }).tap()
+    await page.waitForURL(/#\/$/)
+    await page.goto('/#/pages/cart/cart')
+  }
+  await openCart(page)
+  await select(page, '黄心土豆')
+  await openCartOf('花果园店')
+  await expect(page.getByText('购物车里是空的哦~')).toBeVisible()
+  await openCartOf('李姐酸汤鱼')
+  await expect(button(page, '去结算(2)')).toBeVisible()
+
+  putIntoSecond(3)
+  await openCartOf('花果园店')
+  await expect(lines(page)).toHaveCount(1)
+  await page.getByText('清空购物车').tap()
+  await answer(page, '确定')
+  await expect(lines(page)).toHaveCount(0)
+  putIntoSecond(4)
+  await page.reload()
+  await expect(button(page, '去结算(1)')).toBeVisible()
+  await page.getByText('清空已选商品').tap()
+  await answer(page, '确定')
+  await expect(lines(page)).toHaveCount(0)
+  await openCartOf('李姐酸汤鱼')
+  await expect(lines(page)).toHaveCount(4)
+  await expect(button(page, '去结算(0)')).toBeVisible()
+})
+
 const BUSY = { code: 500, desc: '系统繁忙' }
 
 test('a retry repeats all that failed', async ({ page, backend }) => {

@@ -54,7 +54,8 @@ it.each([
   ['a person with everything', person, [], '', [[1, 2, 3], '']],
   ['what was left out stays out', person, [{ id: 2, select: false }], '', [[1, 3], '']],
   ['new goods of the shop\'s kind come selected', shop, [{ id: 1, select: true, bookProductSource: ORDINARY }], '', [[1, 3], ORDINARY]],
-  ['the kind is kept while nothing is saved', shop, [], SNACK, [[2], SNACK]],
+  ['new goods of an emptied cart come selected', shop, [{ id: 9, select: false, bookProductSource: SNACK }], SNACK, [[2], SNACK]],
+  ['the kind of an order from elsewhere selects nothing', shop, [], SNACK, [[], '']],
   ['a unit keeps its mix', unit, [{ id: 1, select: true, bookProductSource: ORDINARY }, { id: 2, select: true, bookProductSource: SNACK }], '', [[1, 2, 3], '']],
 ])('after a load: %s', (_, role, saved, kind, expected) => {
   expect(chosen(restoreSelection(cart(MIXED), saved, kind as Kind, role))).toEqual(expected)

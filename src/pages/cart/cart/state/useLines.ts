@@ -72,7 +72,9 @@ export function useLines(tab: Ref<TabId>) {
     lists[name] = lines
     if (kind !== store.bookProductSource)
       $storeAccess('bookProductSource', kind)
-    ofUser[name].write(lines)
+    // The last lines outlast an empty cart: they tell whose selection and kind are stored.
+    if (lines.length)
+      ofUser[name].write(lines)
   }
 
   function select(changed: Selection | string) {
@@ -91,7 +93,7 @@ export function useLines(tab: Ref<TabId>) {
   function drop(gone: CartLine[]) {
     for (const name of Object.keys(lists) as ListName[]) {
       const lines = lists[name].filter(line => !gone.some(each => isSame(each, line)))
-      write({ lines, kind: name === 'cartList' ? kindOf(lines, kind.value, store.chooseRole) : store.bookProductSource }, name)
+      write({ lines, kind: kindOf(lines, kind.value, store.chooseRole) }, name)
     }
   }
 
