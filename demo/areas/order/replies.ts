@@ -14,12 +14,13 @@ export function orderRecord(world: World, order: Order): OrderRecord {
   const { bookTime, payTime, finishTime, deliveryDate, beginTime, endTime, deliveryPrice, usePoints, lines, driver } = order
   const { goodsPrice, discountPrice, bookPrice } = amountsOf(order)
   const totalPrice = goodsPrice + deliveryPrice
+  const { callBackType, callBackState } = callBack(order)
   const pickUp = onlineFlag === OrderKind.PickUp
   return {
     ...{ id, bookCode, state, onlineFlag, relationName, userCode, isShowMoney, groupPurcahseId, storageCode },
     ...{ bookTime, payTime, finishTime, deliveryDate, beginTime, endTime },
     ...{ totalPrice, deliveryPrice, discountPrice, usePoints, bookPrice },
-    ...callBack(order),
+    ...{ callBackType, callBackState },
     payPrice: payTime ? bookPrice : 0,
     payTypeName: PAY_TYPE_NAMES[order.payType],
     roleCode: order.buyer.roleCode,
@@ -44,6 +45,7 @@ export function orderInFull(world: World, order: Order): OrderRecord {
   const settled = adjustmentsOf(ordersOf(world)).filter(({ adjustment }) => settles.includes(adjustment))
   return {
     ...orderRecord(world, order),
+    ...callBack(order),
     ...{ definedProducts, lackGoodName, isDeliverySaleNote, buyMessage },
     deliveryName: order.onlineFlag === OrderKind.PickUp ? '到点自提' : '电子配送单',
     receiveName: address?.receiveName,
@@ -105,7 +107,7 @@ function reviewStatus(world: World, order: Order) {
   return order.finishTime ? earnsPoints(world, order) ? '2' : '3' : undefined
 }
 
-function callBack(order: Order) {
+function callBack(order: Order): Pick<OrderRecord, 'callBackType' | 'callBackState' | 'callBackPrice' | 'callBackTime'> {
   const adjustments = adjustmentsOf([order]).map(({ adjustment }) => adjustment)
   const balance = sum(adjustments, ({ type, amount }) => type === '1' ? amount : -amount)
   if (!balance)

@@ -4,6 +4,7 @@ import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { onEachShow } from '@/mixins/useLoadTriggers'
 import { usePage } from '@/mixins/usePage'
+import { isSet } from '@/models/common/codes'
 import { parseTime } from '@/models/common/dates'
 import { priceValue } from '@/models/common/money'
 import { OrderState } from '@/models/order/order'
@@ -63,6 +64,14 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
     })
   }
 
+  /** Lists may leave out what an order still owes. */
+  function payMakeUp(order: Order) {
+    return run(async () => {
+      const { bookCode, bookPrice, callBackPrice } = isSet(order.callBackPrice) ? order : await withLoading(WAIT, () => api.findWeChartById({ joint: order.id }))
+      goOn(() => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1, due: priceValue(callBackPrice) || undefined }))
+    })
+  }
+
   function exportSheet(path: string, name: string, { id }: Order) {
     const fileName = `${name}-${parseTime(Date.now(), 'y-m-d-h-i-s').replace(/-/g, '')}`
     return runExport(() => exportExcelByGet(path, { appId: 'fendraApp', id, fileName }))
@@ -76,6 +85,6 @@ export function useOrderActions<Order extends OrderRecord>({ cancelQuestion, can
     exportSalesSheet: (order: Order) => exportSheet('/dorvshop/book_info/detailExcel', '销货单', order),
     exportDeliveryNote: (order: Order) => exportSheet('/dorvshop/book_info/exportDeliveryNoteByBookId', '配送单', order),
     pay: ({ bookCode, bookPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice }),
-    payMakeUp: ({ bookCode, bookPrice, callBackPrice }: Order) => openPage('/pages/order/pay', { bookCode, bookPrice, type: 1, due: priceValue(callBackPrice) || undefined }),
+    payMakeUp,
   }
 }

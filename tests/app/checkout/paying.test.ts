@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../support'
 import { shelfOf } from '../../../demo/areas/cart/world'
-import { amountsOf, ordersOfBuyer } from '../../../demo/areas/order/world'
+import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { balanceOf, PAY_PASSWORD, pointsOf } from '../../../demo/areas/payment/accounts'
 import { cashierOf } from '../../../demo/areas/payment/cashier'
 import { OrderState } from '../../../src/models/order/order'
@@ -183,14 +183,15 @@ test('a payment that the backend hears of late is being confirmed, never failed,
 
 test('a make-up amount: a failed payment can be tried again, a paid one brings a red envelope; a link without digits pays nothing', async ({ page, backend }) => {
   const order = ordersOfBuyer(backend.world, buyers.shop).find(({ lines }) => lines[0].adjustment?.type === '1' && lines[0].adjustment.status === 1)!
-  const link = `/#/pages/order/pay?type=1&bookCode=${order.bookCode}&bookPrice=`
   await loginAs(page, buyers.shop.mobile)
-  await page.goto(`${link}1e3`)
+  await page.goto(`/#/pages/order/pay?type=1&bookCode=${order.bookCode}&bookPrice=1e3`)
   await button(page, '立即支付').tap()
   await expect(page.getByText('支付信息有误')).toBeVisible()
 
   await page.goto('/demo/blank')
-  await page.goto(link + amountsOf(order).bookPrice)
+  await page.goto('/#/pages/order/order?state=33')
+  await button(page, '去补款').tap()
+  await expect(page.locator('.due')).toContainText(`${(owedBy(backend, buyers.shop) / 100).toFixed(2)}元`)
   await button(page, '立即支付').tap()
   await cashier(page, '支付失败')
   await payOption(page, '支付宝支付').tap()
