@@ -58,7 +58,7 @@ export function restoreSelection(loaded: CartLine[], saved: SavedLine[], kind: K
   // The saved lines, and the kind with them, are those of the last cart with goods in it.
   const own = buyer && former && buyer !== former ? [] : saved
   const before = new Map(own.map(line => [lineKey(line), line.select]))
-  const wanted = own.length ? kind || own.find(({ select }) => select)?.bookProductSource : undefined
+  const wanted = own.length ? kind || own.find(line => line.select && !isSelfDefined(line))?.bookProductSource : undefined
   const lines = loaded.map((line) => {
     const known = before.get(lineKey(line))
     const fits = isPersonal(role) || (known && !isShop(role)) || sameCode(line.bookProductSource, wanted)

@@ -57,6 +57,7 @@ it.each([
   ['new goods of an emptied cart come selected', shop, [{ id: 9, select: false, bookProductSource: SNACK }], SNACK, [[2], SNACK]],
   ['the kind of an order from elsewhere selects nothing', shop, [], SNACK, [[], '']],
   ['a unit keeps its mix', unit, [{ id: 1, select: true, bookProductSource: ORDINARY }, { id: 2, select: true, bookProductSource: SNACK }], '', [[1, 2, 3], '']],
+  ['goods that another unit has described select nothing', unit, [{ id: 9, select: true, productGrade: '普通', bookProductSource: ORDINARY }], '', [[], '']],
 ])('after a load: %s', (_, role, saved, kind, expected) => {
   expect(chosen(restoreSelection(cart(MIXED), saved, kind as Kind, role))).toEqual(expected)
 })
