@@ -16,15 +16,18 @@ export function useOrders({ special, beside, deliveryMonth = monthOf(getDay(0)) 
   const dates = useLoad(() => api.findRestaurantBAppDateBookCount(shop()))
   const month = useLoad(() => ifEmpty(api.findRestaurantBAppTotalMoney({ ...shop(), deliveryMonth: filter.deliveryMonth })))
   const loadMonth = oncePerLoad(month.load)
+  const loadDates = oncePerLoad(dates.load)
 
   const list = usePagedList(async (current, size) => {
     beside()
-    if (!special)
+    if (!special) {
       loadMonth()
+      loadDates()
+    }
     const search = { ...filter, deliveryMonth: byMonth.value ? filter.deliveryMonth : undefined, relationCode: store.chooseRole?.id, roleCode: store.chooseRole?.code }
     const { records, total } = await api.findWeChartPageList({ current, size, ...shop(), search })
     return { records: records?.map(order => listedOrder(order, Date.now())), total }
   }, { key: 'id' })
 
-  return { filter, byMonth, dates, month, list }
+  return { filter, byMonth, dates, loadDates, month, list }
 }

@@ -58,10 +58,7 @@ function createPurchasing({ special, ticksKey }: Variant) {
   /** What is renewed with the pages of every tab; the purchase list asks for its whole self anyway. */
   function loadBesidePages() {
     counts.load()
-    if (special)
-      return
-    orders.dates.load()
-    if (tab.value !== Tab.List)
+    if (!special && tab.value !== Tab.List)
       cart.loadWhole().catch(orElse())
   }
 
@@ -81,7 +78,11 @@ function createPurchasing({ special, ticksKey }: Variant) {
   }
 
   /** Besides the list, which reloads by itself. */
-  const pulledDown = () => refreshShop(special)
+  function pulledDown() {
+    refreshShop(special)
+    if (!special)
+      orders.loadDates()
+  }
 
   watch(tab, () => reload({ clear: true }))
   onLateAnswer(reload)
@@ -91,6 +92,8 @@ function createPurchasing({ special, ticksKey }: Variant) {
     goods.categories.load()
     shownList().refresh()
     delivery.load()
+    if (!special)
+      orders.loadDates()
   })
 
   return { special, tab, counts, goods, cart, orders, delivery, quantity, showOrdersOf, pulledDown }
