@@ -125,6 +125,39 @@ test('the special store orders for the next day, with the amount that was set be
   expect(await backend.calls('addOrder')).toMatchObject([{ productAddDtoList: [{ truePrice: goods.normWeChartVo[0].truePrice, promotePrice: 0 }] }])
 })
 
+test('the special store\'s cart button follows the purchase list, and asks for its count only when that has changed', async ({ page, backend }) => {
+  const badge = page.locator('.fab .badge')
+  const rows = page.locator('.goods-line')
+  const asked = async () => (await backend.calls('getAmount')).length
+  const [listed] = plainGoods(backend, false)
+  fillCart(backend, SPECIAL, { [listed.productName]: 2 })
+  await loginAs(page, SPECIAL.mobile)
+  await page.goto('/#/pages/bigBRole/specialStore')
+  await expect(badge).toHaveText('2')
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => rows.count()).toBeGreaterThan(10)
+  await rest(page)
+  expect(await asked()).toBe(1)
+
+  await button(rows, '加入采购单').first().tap()
+  await expect(badge).toHaveText('3')
+  await rest(page)
+  expect(await asked()).toBe(2)
+
+  await tab(page, '采购清单')
+  const line = lines(page).filter({ hasText: listed.productName })
+  await line.locator('.plus').tap()
+  await expect(badge).toHaveText('4')
+  await backend.trouble({ name: 'addAmount', lost: true })
+  await line.locator('.plus').tap()
+  await expect(badge).toHaveText('5')
+  await expect(line.locator('.count')).toHaveText('4')
+  await agree(page, '知道了')
+  await line.getByLabel('删除').tap()
+  await agree(page)
+  await expect(badge).toHaveText('1')
+})
+
 test('ticks outlive a failed and a late whole list; select-all and clearing take more than the loaded lines', async ({ page, backend }) => {
   const goods = plainGoods(backend, true).slice(0, 25)
   Object.assign(goods[0], { stockSale: 1, stockCount: 0 })

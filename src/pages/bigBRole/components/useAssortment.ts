@@ -10,7 +10,7 @@ import { shop } from './shop'
 const NEXT_DAY = 2
 
 /** The goods that the shop can put on its purchase list. */
-export function useAssortment(beside: () => void) {
+export function useAssortment({ beside, countCart }: { beside: () => void, countCart: () => unknown }) {
   const filter = reactive<{ productName: string, firstTypeId: number | '' }>({ productName: '', firstTypeId: '' })
   const categories = useLoad(() => api.restaurantBProduct_findBGProductFirstTypeList(shop()))
   const history = shallowRef<AssortmentPack[]>([])
@@ -29,6 +29,7 @@ export function useAssortment(beside: () => void) {
       success: '添加成功!',
       after() {
         showsHistory.value = false
+        countCart()
         return list.refresh()
       },
     })

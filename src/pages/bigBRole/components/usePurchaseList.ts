@@ -1,6 +1,7 @@
 import type { PurchaseListLine } from '@/models/bigB/purchaseList'
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { noneYet, orElse } from '@/config/callError'
+import { failedCall, noneYet } from '@/config/callError'
+import { noteLoss } from '@/config/doubts'
 import { api } from '@/config/http.api'
 import { useAction } from '@/mixins/useAction'
 import { usePagedList } from '@/mixins/usePagedList'
@@ -22,8 +23,15 @@ export type TicksKey = 'bigBRoleCartList' | 'specialStoreCartList'
 
 export type PurchaseList = ReturnType<typeof usePurchaseList>
 
+interface Setting {
+  special: boolean
+  ticksKey: TicksKey
+  beside: () => void
+  countCart: () => unknown
+}
+
 /** The shop's cart. Its pages are what is shown; ticks, totals and the order come from the whole list. */
-export function usePurchaseList({ special, ticksKey, beside }: { special: boolean, ticksKey: TicksKey, beside: () => void }) {
+export function usePurchaseList({ special, ticksKey, beside, countCart }: Setting) {
   const whole = shallowRef<PurchaseListLine[]>([])
   const ticks = ref(storedTicks(ticksKey))
   /** Amounts that the backend has not accepted yet, by line id. */
@@ -85,7 +93,11 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
 
   async function sendAmount(line: PurchaseListLine, amount: number): Promise<boolean> {
     pending.set(line.id, amount)
-    if (!await api.addAmount({ id: line.id, amount }).then(() => true, orElse(false))) {
+    try {
+      await api.addAmount({ id: line.id, amount })
+    }
+    catch (error) {
+      noteLoss(failedCall(error))
       timers.after(ROLL_BACK, () => pending.delete(line.id))
       return false
     }
@@ -95,6 +107,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
     whole.value = whole.value.map(each => sameCode(each.id, line.id) ? { ...each, ...change } : each)
     tick(ticked.value)
     pending.delete(line.id)
+    countCart()
     toast('操作成功!')
     if (special)
       await list.refresh()
@@ -115,6 +128,7 @@ export function usePurchaseList({ special, ticksKey, beside }: { special: boolea
       success: '删除成功',
       after() {
         whole.value = whole.value.filter(({ id }) => !ids.includes(id))
+        countCart()
         return list.refresh()
       },
     })

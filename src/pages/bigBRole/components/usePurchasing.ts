@@ -12,6 +12,7 @@ import { monthOf } from '@/models/common/dates'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
+import { getShopCount } from '@/utils/cart/cart'
 import { onLateAnswer } from '@/utils/order/sending'
 import { oncePerLoad, shop } from './shop'
 import { useAssortment } from './useAssortment'
@@ -48,12 +49,17 @@ function createPurchasing({ special, ticksKey }: Variant) {
   const counts = useLoad(() => api.restaurantBProduct_findRestaurantBAppCount(shop()))
 
   const beside = oncePerLoad(loadBesidePages)
-  const goods = useAssortment(beside)
-  const cart = usePurchaseList({ special, ticksKey, beside })
+  /** After each change of the purchase list: the special store's cart button counts its lines too. */
+  const countCart = () => special && getShopCount()
+  const goods = useAssortment({ beside, countCart })
+  const cart = usePurchaseList({ special, ticksKey, beside, countCart })
   const orders = useOrders({ special, beside, deliveryMonth })
   const delivery = useDelivery(cart, special)
   const shownList = () => [goods, cart, orders][tab.value].list
-  const quantity = useQuantityForm(() => shownList().refresh())
+  const quantity = useQuantityForm(() => {
+    countCart()
+    return shownList().refresh()
+  })
 
   /** What is renewed with the pages of every tab; the purchase list asks for its whole self anyway. */
   function loadBesidePages() {
