@@ -40,13 +40,16 @@ export function countTag({ pdStatus }: Pick<StockEntry, 'pdStatus'>): Omit<Choic
   return isSet(pdStatus) ? choiceOf(OPEN_COUNTS, pdStatus) ?? { label: '已盘点', tone: 'green' } : undefined
 }
 
+/** A sum of fractions may end in a tail, as 0.30000000000000004 does. */
+const withoutTail = (figure: number) => Number(Number(figure).toFixed(6))
+
 /** A quantity with its unit; what is missing stays empty. */
-export function quantity(amount?: number | string | null, unit?: string | null): string {
-  return `${amount ?? ''}${unit ?? ''}`
+export function quantity(amount?: number | null, unit?: string | null): string {
+  return `${isSet(amount) ? withoutTail(amount!) : ''}${unit ?? ''}`
 }
 
 /** Weighed goods come in fractions: their box takes at least two decimals, and as many as keep these figures unrounded. */
 export function boxDecimals(figures: number[], unit?: string | null): number {
-  const most = Math.max(...figures.map(figure => String(Number(Number(figure).toFixed(6))).split('.')[1]?.length ?? 0))
+  const most = Math.max(...figures.map(figure => String(withoutTail(figure)).split('.')[1]?.length ?? 0))
   return most || /[斤两克]$/.test(unit ?? '') ? Math.max(most, 2) : 0
 }

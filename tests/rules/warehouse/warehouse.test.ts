@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { blankReport, canWithdraw, lacksHandlingType, photosOf, reportBody, reportTag } from '@/models/warehouse/breakage'
 import { consignedAmount } from '@/models/warehouse/consignment'
 import { offeredCandidates, orderTypeTag } from '@/models/warehouse/outletOrders'
-import { boxDecimals, countTag } from '@/models/warehouse/stock'
+import { boxDecimals, countTag, quantity } from '@/models/warehouse/stock'
 import { nodeTitle, startingCounts } from '@/models/warehouse/stocktaking'
 
 it.each([
@@ -23,6 +23,10 @@ it('a rack starts at its own count, 0 included, and without one at its book stoc
 
 it.each([[[1, 40], '袋', 0], [[1, 40], '斤', 2], [[2.5, 0], '箱', 2], [[1, 1.125], '斤', 3], [[0.1 + 0.2, 0], null, 2]])('a box for %o %s takes %i decimals', (figures, unit, decimals) => {
   expect(boxDecimals(figures, unit)).toBe(decimals)
+})
+
+it.each([[0.1 + 0.2, '0.3斤'], [0, '0斤'], [null, '斤']])('a quantity of %s 斤 reads "%s"', (amount, text) => {
+  expect(quantity(amount, '斤')).toBe(text)
 })
 
 it.each([['2026-03-10 00:30:00', '今天'], ['2026-03-09 09:00:00', '1天前'], [null, '']])('a count of %s is titled "%s"', (operateTime, title) => {
