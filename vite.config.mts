@@ -18,6 +18,12 @@ const ownFonts: Plugin = {
   transform: (code, id) => /css/.test(id) ? code.replace(/@font-face\s*\{[^}]*url\(['"]?https?:[^}]*\}/g, '') : undefined,
 }
 
+/** Some keyboards have a comma for the dot. The UI library's number field drops it, and so makes 15 of "1,5". */
+const typedCommas: Plugin = {
+  name: 'typed-commas',
+  transform: (code, id) => id.includes('wd-input-number') ? code.replace(/event\.detail\.value/g, '$&.replace(/[,，。]/g, ".")') : undefined,
+}
+
 /** The runtime closes each build with an advertisement. */
 const noAdvert: Plugin = {
   name: 'no-advert',
@@ -78,6 +84,7 @@ export default defineConfig({
   plugins: [
     uni(inBrowser ? { vueOptions: { template: { compilerOptions: { nodeTransforms: [plainView as any] } } } } : {}),
     ownFonts,
+    typedCommas,
     noAdvert,
     devServer,
     !inBrowser && [onePhoneFile(), lightOnly, androidManifest],

@@ -28,6 +28,19 @@ test('a scanned product gets 3 more, once, and the operation stays for the next'
   }
 })
 
+test('a fraction of a 斤 is sent as it was typed, on any keyboard; boxes stay whole', async ({ page, backend }) => {
+  const boxed = holdingsOf(backend.world).find(({ goods }) => goods.priceUnitName === '盒')!
+  await openAsStaff(page, 'warehouseManage')
+  for (const [product, typed, sent] of [[firstHolding(backend).holding, '.5', '+0.5'], [firstHolding(backend).holding, '1,5', '+1.5'], [boxed, '2.5', '+2']] as const) {
+    await press(cards(page).filter({ hasText: product.goods.productName }), '修改可用量')
+    await field(topSheet(page), '操作数量').fill('')
+    await field(topSheet(page), '操作数量').pressSequentially(typed, { delay: 150 })
+    await press(topSheet(page), '确定')
+    await expect(topSheet(page)).toBeHidden()
+    expect((await backend.calls('bankStorageProduct_editsStock')).at(-1)).toMatchObject({ num: sent })
+  }
+})
+
 test('a waiting count on three racks is stored as it was confirmed', async ({ page, backend }) => {
   const { holding, numbers } = firstHolding(backend)
   await openAsStaff(page, 'takeStock')
