@@ -16,7 +16,7 @@ const isFinished = (data: Json) => data.isFinished === true || data.isFinished =
 /** Gives the handler of what the desk, its agents and the bot send outside a request. */
 export function usePushes({ records, desk, answer, conversation, sessions, sending }: Omit<Engine, 'draft'> & { sessions: Sessions, sending: Sending }) {
   /** The pushed answers that are still growing, by the ids of their streams. */
-  const streams = new Map<string, { key: number, text: string }>()
+  const streams = new Map<string, { key: number, text: string, isLate?: boolean }>()
 
   const addSystemLine = (content: string) => records.add({ type: 'system', content })
 
@@ -91,20 +91,23 @@ export function usePushes({ records, desk, answer, conversation, sessions, sendi
       showAnswer(push)
   }
 
+  /** What was said, or begun, before the user came is as good as history. */
+  const isPast = ({ isLate }: ChatPush) => isLate || conversation.history.isOpening()
+
   function handlePushStream(push: ChatPush) {
     const id = streamIdOf(push.data)
     const open = streams.get(id)
     const text = push.content || open?.text || ''
+    const isLate = open?.isLate || isPast(push)
     streams.delete(id)
     if (isFinished(push.data))
-      showAnswer({ ...push, content: text }, open?.key)
+      showAnswer({ ...push, content: text, isLate }, open?.key)
     else
-      streams.set(id, { text, key: records.put(open?.key, { id: push.id, type: ASSISTANT, content: readableSoFar(text), growing: true }) })
+      streams.set(id, { text, isLate, key: records.put(open?.key, { id: push.id, type: ASSISTANT, content: readableSoFar(text), growing: true }) })
   }
 
-  /** What was said before the user came is as good as history. */
-  function showAnswer({ id, content, isLate }: ChatPush, key?: number) {
-    answer.showLive(key, content, { id, isLate: isLate || conversation.history.isOpening() })
+  function showAnswer(push: ChatPush, key?: number) {
+    answer.showLive(key, push.content, { id: push.id, isLate: isPast(push) })
   }
 
   return handlePushMessage

@@ -168,6 +168,15 @@ test('a message of another conversation opens it with its history, once the scre
   mailbox.deliver(ImType.Text, { text: '优惠券快到期了' })
   await expect(answers(page)).toHaveText(['优惠券快到期了'])
   await expect(page.locator('.user-bubble')).toHaveText(['我的优惠券', '打开'])
+
+  const link = '{"openpage":{"path":"/pages/coupons/myCoupons","name":"优惠券"}}'
+  const growing = mailbox.deliver(ImType.Stream, { markdown: '{' }, { conversationId: 'other' })
+  await expect(answers(page).last()).toHaveText('您的退款已到账')
+  await rest(page)
+  mailbox.modify(growing, { markdown: link, isStreamEnded: true })
+  await expect(page.getByText('打开页面：优惠券')).toBeVisible()
+  await rest(page)
+  await expect(page).toHaveURL(/vchat/)
 })
 
 test('after a log-in elsewhere the screen says so and connects again when asked', async ({ page, backend }) => {
