@@ -242,12 +242,25 @@ test('an order that is paid elsewhere offers no payment any more', async ({ page
   mailbox.deliver(ImType.Text, { text: payAnswer(order.bookCode) }, { conversationId: mailbox.conversationId })
   await page.goto('/#/pages/chat/vchat')
   await expect(button(page, '立即支付')).toHaveCount(3)
+  await rest(page)
+  const answerLate = await backend.hold('findWeChartByBookCode', 1, { code: 0, data: { bookCode: order.bookCode, state: OrderState.Unpaid } })
+  agent.script = payAnswer(order.bookCode)
+  await ask(page, '付款')
+  await expect(button(page, '立即支付')).toHaveCount(4)
 
   await page.getByLabel('会话列表').tap()
   await page.getByLabel('切换角色').tap()
   await expect(page).toHaveURL(/chooseRole/)
   order.state = OrderState.ToShip
   await page.goBack()
+  answerLate()
+  await expect(button(page, '立即支付')).toHaveCount(0)
+  expect(await backend.calls('payBook')).toEqual([])
+
+  await backend.trouble({ name: 'findWeChartByBookCode', status: 500, times: Infinity })
+  await page.reload()
+  await told(page, '查询订单失败')
+  await rest(page)
   await expect(button(page, '立即支付')).toHaveCount(0)
 })
 

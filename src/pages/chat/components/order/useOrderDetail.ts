@@ -1,9 +1,10 @@
 import type { KnownOrder } from '@/models/chat/cards/order'
 import { shallowRef } from 'vue'
-import { failedCall } from '@/config/callError'
+import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { awaitsPayment, isFinal, orderDetail, orderInAnswer } from '@/models/chat/cards/order'
+import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
 import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
 
@@ -17,6 +18,7 @@ export function useOrderDetail(content: string, known?: KnownOrder) {
   const { bookCode, provisional } = known?.bookCode ? { bookCode: known.bookCode, provisional: orderDetail(known) } : orderInAnswer(content)
   const cached = bookCode ? cachedOrder(bookCode) : undefined
   const orderData = shallowRef<KnownOrder>(cached ?? {})
+  const newRequest = requests()
 
   function keep(order: KnownOrder) {
     orderData.value = order
@@ -24,20 +26,21 @@ export function useOrderDetail(content: string, known?: KnownOrder) {
   }
 
   async function fetchOrder(fallback?: KnownOrder) {
-    try {
-      keep(orderDetail(await api.findWeChartByBookCode({ bookCode, noTip: true }), bookCode))
-    }
-    catch (error) {
-      failedCall(error)
-      orderData.value = fallback ?? orderData.value
-      toast('查询订单失败')
-    }
+    const isLatest = newRequest()
+    const order = await api.findWeChartByBookCode({ bookCode, noTip: true }).catch(orElse())
+    if (!isLatest())
+      return
+    if (order)
+      return keep(orderDetail(order, bookCode))
+    orderData.value = fallback ?? orderData.value
+    toast('查询订单失败')
   }
 
   if (bookCode && !cached && provisional)
     keep(provisional)
   if (bookCode && !isFinal(cached))
-    fetchOrder(provisional)
+    // An older answer doesn't know that the order has been paid since.
+    fetchOrder(awaitsPayment(cached) ? provisional : undefined)
   // It may have been paid or cancelled on another page.
   onReturn(() => awaitsPayment(orderData.value) && fetchOrder())
   return orderData

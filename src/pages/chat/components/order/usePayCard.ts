@@ -8,6 +8,7 @@ import { usePayment } from '@/mixins/order/usePayment'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
+import { requests } from '@/models/common/latest'
 import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
@@ -31,11 +32,13 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const settling = ref(false)
   const busy = computed(() => paying.value || settling.value)
   const timers = useTimers()
+  const newRequest = requests()
   let paysByItself = isNew
 
   async function readOrder() {
+    const isLatest = newRequest()
     const order = await api.findWeChartByBookCode({ bookCode }).catch(orElse())
-    if (order) {
+    if (order && isLatest()) {
       orderInfo.value = order
       cacheOrder(bookCode, order)
     }
@@ -75,7 +78,11 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
 
   onScopeDispose(() => paysByItself = false)
   // It may have been paid or cancelled on another page.
-  onReturn(() => awaitsPayment(orderInfo.value) && !busy.value && readOrder())
+  onReturn(() => {
+    paysByItself = false
+    if (awaitsPayment(orderInfo.value) && !busy.value)
+      readOrder()
+  })
   if (bookCode && !isFinal(orderInfo.value))
     start()
 
