@@ -12,10 +12,11 @@ export function withFailure(queue: ResendQueue, failed: NimMessageRecord, prevId
 export function recoverErrorMsgToList(history: NimMessageRecord[], queue: ResendQueue): NimMessageRecord[] {
   const wentThrough = ({ idClient }: NimMessageRecord) => history.some(held => held.idClient === idClient && held.idServer)
 
-  function withFollowers(message: NimMessageRecord): NimMessageRecord[] {
-    const failed = queue[message.idClient] ?? []
-    return [message, ...failed.some(wentThrough) ? [] : failed.flatMap(withFollowers)]
+  /** The oldest first. */
+  function followers(id: string): NimMessageRecord[] {
+    const failed = queue[id] ?? []
+    return failed.some(wentThrough) ? [] : failed.flatMap(message => [message, ...followers(message.idClient)])
   }
 
-  return history.flatMap(message => withFollowers(message).reverse())
+  return [...history.flatMap(message => [...followers(message.idClient).reverse(), message]), ...followers('first').reverse()]
 }

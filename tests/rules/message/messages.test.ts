@@ -66,11 +66,12 @@ describe('a message', () => {
   })
 
   it('that failed returns to its place, until it has gone through', () => {
-    const [a, b, x, y] = ['a', 'b', 'x', 'y'].map(idClient => message({ idClient }))
-    const queue = withFailure(withFailure({}, x, 'a'), y, 'x')
+    const [a, b, x, y, z] = ['a', 'b', 'x', 'y', 'z'].map(idClient => message({ idClient }))
+    const queue = withFailure(withFailure(withFailure({}, x, 'a'), y, 'x'), z)
     const ids = (history: NimMessageRecord[]) => recoverErrorMsgToList(history, queue).map(({ idClient }) => idClient).join('')
-    expect(ids([b, a])).toBe('byxa')
-    expect(ids([{ ...x, idServer: '1' }, b, a])).toBe('yxba')
+    expect(ids([b, a])).toBe('byxaz')
+    expect(ids([{ ...x, idServer: '1' }, b, a])).toBe('yxbaz')
+    expect(ids([])).toBe('z')
   })
 })
 
