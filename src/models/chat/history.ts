@@ -31,10 +31,15 @@ export function rowMessage({ id, type, content, data, imageUrl, imageUrls, attac
   return { ...message, id: String(id) }
 }
 
+/** Each picture and a recording are messages of their own. */
+const partsOf = ({ pictures, audio }: Question) => pictures.length + Number(Boolean(audio)) || 1
+
 /** One conversation's records out of a page of IM's history, newest first. */
 export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
   /** The ids of streamed answers by their text. The service repeats each as one message, which gets the stream's id here too. */
   const streamIds = new Map<string, string>()
+  /** The message's place among the parts of its question. */
+  let place = 0
   return page.filter(each => conversationOf(each) === chatId).flatMap((each, n, own) => {
     const event = decodeMessage(each)
     const growing = event && growingOf(event)
@@ -42,13 +47,19 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
       streamIds.set(growing.text, growing.id)
     const message = imMessage(each)
     const question = sentQuestion(each)
-    const documents = question ? sentDocuments(question, each, own[n + 1]) : []
+    const parts = question ? partsOf(question) : Infinity
+    // A question that was sent again has the same custom data.
+    place = each.cloudCustomData === own[n - 1]?.cloudCustomData ? (place + 1) % parts : 0
+    // Documents go with the other parts or by themselves; the last part shows them.
+    const documents = question && place === parts - 1 ? documentBubbles(question, each.ID) : []
     if (!message)
       return documents
     const text = textOf(recordOf(each.payload.data).content)
     const id = streamIds.get(text) || each.ID
     streamIds.delete(text)
-    return [{ ...message, id, question, ...isFurtherPicture(each, own[n - 1]) && { content: '' } }, ...documents]
+    // Each picture brings the question's words along.
+    const isFurtherPicture = place > 0 && each.type === ImType.Image
+    return [{ ...message, id, question, ...isFurtherPicture && { content: '' } }, ...documents]
   }).reverse()
 }
 
@@ -66,16 +77,8 @@ function sentQuestion({ type, payload, cloudCustomData, flow }: ImMessage): Ques
   }
 }
 
-/** Documents go with the other parts of a question or by themselves; the last part shows them. */
-function sentDocuments(question: Question, { ID, type, cloudCustomData }: ImMessage, next?: ImMessage): ChatMessage[] {
-  if (type !== ImType.Custom && cloudCustomData === next?.cloudCustomData)
-    return []
-  return questionBubbles({ content: '', pictures: [], fileList: question.fileList }).map(bubble => ({ ...bubble, id: ID, question }))
-}
-
-/** The pictures of one question come one by one, and each brings its words along. */
-function isFurtherPicture({ type, cloudCustomData }: ImMessage, before?: ImMessage): boolean {
-  return type === ImType.Image && cloudCustomData === before?.cloudCustomData
+function documentBubbles(question: Question, id: string): ChatMessage[] {
+  return questionBubbles({ content: '', pictures: [], fileList: question.fileList }).map(bubble => ({ ...bubble, id, question }))
 }
 
 /** A first page that came late, without what was `said` meanwhile: that is in the list already. */

@@ -86,10 +86,12 @@ it('the history keeps what IM holds of this conversation, newest first, and none
   const message = (type: string, payload: ImMessage['payload'], custom: object = { conversationId: 'c1' }, flow: ImMessage['flow'] = 'in'): ImMessage =>
     ({ ID: 'm', type, payload, cloudCustomData: JSON.stringify(custom), flow, conversationType: 'C2C', from: '', to: '' })
   const custom = (record: object) => message(ImType.Custom, { data: JSON.stringify(record) })
+  const pictures = ['a.jpg', 'b.jpg']
   expect(imMessages([
     message(ImType.Text, { text: '别处' }, { customConversationId: 'c2', conversationId: 'c1' }),
     message(ImType.Text, { text: '无主' }, {}),
-    ...['a.jpg', 'b.jpg'].map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, { ConversationId: 'c1', content: '烂了' }, 'out')),
+    // The same question, twice.
+    ...[...pictures, ...pictures].map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, { ConversationId: 'c1', content: '烂了', pictures }, 'out')),
     message(ImType.Custom, { data: '{"vchat":1,"kind":"chat","fileList":[{"name":"报价单.xlsx"}]}' }, undefined, 'out'),
     message(ImType.Audio, { url: 'a.mp3', second: 5000 }),
     message(ImType.Stream, { markdown: 'openPay' }),
@@ -103,6 +105,8 @@ it('the history keeps what IM holds of this conversation, newest first, and none
     { type: 'payOrder', isNew: false },
     { type: ASSISTANT, voiceDuration: 5 },
     { type: 'user', fileName: '报价单.xlsx' },
+    { type: 'user', content: '', imageUrlList: ['b.jpg'] },
+    { type: 'user', content: '烂了', imageUrlList: ['a.jpg'] },
     { type: 'user', content: '', imageUrlList: ['b.jpg'] },
     { type: 'user', content: '烂了', imageUrlList: ['a.jpg'] },
   ])
