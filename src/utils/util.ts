@@ -64,7 +64,7 @@ export async function getMarketDataByDict(type: string): Promise<DictionaryItem[
   }).catch(failure => failure)
   const { statusCode, data: body } = reply
   // A success may come without a code.
-  if (statusCode !== 200 || ![undefined, 0, 200].includes(body?.code))
+  if (statusCode !== 200 || ![0, 200].includes(Number(body?.code ?? 0)))
     throw new CallError(reply)
   return body?.data ?? []
 }
