@@ -53,7 +53,9 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
   })
   const [{ bookCode, bookPrice }] = placedOrders(backend)
 
-  await test.step('the payment card pays, once', async () => {
+  await test.step('the payment card pays, once, and no other card offers it any more', async () => {
+    await ask(page, `订单${bookCode}`)
+    await expect(button(page, '立即支付')).toHaveCount(1)
     await ask(page, '去支付')
     await cashier(page, '支付')
     await expect(page.locator('.pay-order')).toContainText('待发货')
@@ -62,7 +64,6 @@ test('a buyer shops, pays, complains and rates by talking; after a restart nothi
   })
 
   await test.step('the order is shown', async () => {
-    await ask(page, `订单${bookCode}`)
     await expect(page.locator('.order-detail')).toContainText('土豆')
     await expect(page.locator('.order-detail')).toContainText(`实付金额${yuan(bookPrice)}`)
   })

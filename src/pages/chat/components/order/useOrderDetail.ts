@@ -1,12 +1,12 @@
 import type { KnownOrder } from '@/models/chat/cards/order'
-import { shallowRef } from 'vue'
+import { onScopeDispose, shallowRef } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { awaitsPayment, isFinal, orderDetail, orderInAnswer } from '@/models/chat/cards/order'
 import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
-import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
+import { cachedOrder, cacheOrder, onOrderCached } from '@/utils/order/orderCache'
 
 /**
  * The order that an answer speaks of: at once from the cache or the answer itself, then from the backend.
@@ -20,24 +20,20 @@ export function useOrderDetail(content: string, known?: KnownOrder) {
   const orderData = shallowRef<KnownOrder>(cached ?? {})
   const newRequest = requests()
 
-  function keep(order: KnownOrder) {
-    orderData.value = order
-    cacheOrder(bookCode, order)
-  }
-
   async function fetchOrder(fallback?: KnownOrder) {
     const isLatest = newRequest()
     const order = await api.findWeChartByBookCode({ bookCode, noTip: true }).catch(orElse())
     if (!isLatest())
       return
     if (order)
-      return keep(orderDetail(order, bookCode))
+      return cacheOrder(bookCode, orderDetail(order, bookCode))
     orderData.value = fallback ?? orderData.value
     toast('查询订单失败')
   }
 
+  onScopeDispose(onOrderCached(bookCode, order => orderData.value = order))
   if (bookCode && !cached && provisional)
-    keep(provisional)
+    cacheOrder(bookCode, provisional)
   if (bookCode && !isFinal(cached))
     // An older answer doesn't know that the order has been paid since.
     fetchOrder(awaitsPayment(cached) ? provisional : undefined)

@@ -13,7 +13,7 @@ import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { replacePage } from '@/utils/navigation'
-import { cachedOrder, cacheOrder } from '@/utils/order/orderCache'
+import { cachedOrder, cacheOrder, onOrderCached } from '@/utils/order/orderCache'
 import { isReportedPaid, orderPayment } from '@/utils/order/payment'
 
 const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
@@ -38,10 +38,8 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   async function readOrder() {
     const isLatest = newRequest()
     const order = await api.findWeChartByBookCode({ bookCode }).catch(orElse())
-    if (order && isLatest()) {
-      orderInfo.value = order
+    if (order && isLatest())
       cacheOrder(bookCode, order)
-    }
     return order
   }
 
@@ -77,6 +75,7 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   }
 
   onScopeDispose(() => paysByItself = false)
+  onScopeDispose(onOrderCached(bookCode, order => orderInfo.value = order))
   // It may have been paid or cancelled on another page.
   onReturn(() => {
     paysByItself = false
