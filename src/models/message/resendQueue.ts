@@ -8,6 +8,11 @@ export function withFailure(queue: ResendQueue, failed: NimMessageRecord, prevId
   return prevIdClient ? { ...queue, [prevIdClient]: [...queue[prevIdClient] ?? [], filed] } : { ...queue, first: [filed] }
 }
 
+/** A message that was sent after all would come back as failed once the history no longer reaches it. */
+export function withoutFailure(queue: ResendQueue, sent: NimMessageRecord): ResendQueue {
+  return Object.fromEntries(Object.entries(queue).map(([id, failed]) => [id, failed.filter(({ idClient }) => idClient !== sent.idClient)]))
+}
+
 /** Puts failed messages back into a history, behind the ones that they followed; both lists have the newest first. */
 export function recoverErrorMsgToList(history: NimMessageRecord[], queue: ResendQueue): NimMessageRecord[] {
   const wentThrough = ({ idClient }: NimMessageRecord) => history.some(held => held.idClient === idClient && held.idServer)

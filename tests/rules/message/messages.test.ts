@@ -7,7 +7,7 @@ import { couponTexts, sentSku } from '@/models/message/chatGoods'
 import { feedbackRefusal } from '@/models/message/feedback'
 import { checkoutCount, helpOrderTotals, shortLine, summaryLines } from '@/models/message/helpOrder'
 import { callText, contentOf, isMine, showsTime, teamNotice } from '@/models/message/nimMessage'
-import { recoverErrorMsgToList, withFailure } from '@/models/message/resendQueue'
+import { recoverErrorMsgToList, withFailure, withoutFailure } from '@/models/message/resendQueue'
 import { isListed, orderedSessions, sessionPreview, sessionTitle } from '@/models/message/sessions'
 
 const message = (more: Partial<NimMessageRecord>): NimMessageRecord => ({ idClient: 'a', from: 'peer', time: 0, sessionId: 'p2p-peer', type: 'custom', ...more })
@@ -68,10 +68,11 @@ describe('a message', () => {
   it('that failed returns to its place, until it has gone through', () => {
     const [a, b, x, y, z] = ['a', 'b', 'x', 'y', 'z'].map(idClient => message({ idClient }))
     const queue = withFailure(withFailure(withFailure({}, x, 'a'), y, 'x'), z)
-    const ids = (history: NimMessageRecord[]) => recoverErrorMsgToList(history, queue).map(({ idClient }) => idClient).join('')
+    const ids = (history: NimMessageRecord[], filed = queue) => recoverErrorMsgToList(history, filed).map(({ idClient }) => idClient).join('')
     expect(ids([b, a])).toBe('byxaz')
     expect(ids([{ ...x, idServer: '1' }, b, a])).toBe('yxbaz')
     expect(ids([])).toBe('z')
+    expect(ids([b, a], withoutFailure(queue, z))).toBe('byxa')
   })
 })
 

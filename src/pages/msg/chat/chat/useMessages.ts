@@ -1,12 +1,13 @@
 import type { Peer } from './usePeer'
 import type { NimMessageRecord } from '@/models/message/nimMessage'
+import type { ResendQueue } from '@/models/message/resendQueue'
 import type { Outgoing } from '@/platform/nim/provider'
 import { shallowRef } from 'vue'
 import { orElse } from '@/config/callError'
 import { useAction } from '@/mixins/useAction'
 import { useLoad } from '@/mixins/useLoad'
 import { isMine, isTeamSession, SEND_FAILED } from '@/models/message/nimMessage'
-import { recoverErrorMsgToList, withFailure } from '@/models/message/resendQueue'
+import { recoverErrorMsgToList, withFailure, withoutFailure } from '@/models/message/resendQueue'
 import { toast } from '@/platform/dialogs'
 import { $storeAccess, store } from '@/store'
 import { checkImStatus, failedNim, onNimEvent, withNim } from '@/utils/nimUtil'
@@ -52,12 +53,21 @@ export function useMessages({ sessionId, team, msgExt }: Peer) {
     }
   }
 
+  const keepQueue = (changed: ResendQueue) => $storeAccess('errWaitReSendMsgs', { ...store.errWaitReSendMsgs, [sessionId]: changed })
+
   function fileFailure(failed: NimMessageRecord) {
-    $storeAccess('errWaitReSendMsgs', { ...store.errWaitReSendMsgs, [sessionId]: withFailure(queue(), failed, list.value[0]?.idClient) })
+    keepQueue(withFailure(queue(), failed, list.value[0]?.idClient))
     put(failed)
   }
 
-  const resend = (failed: NimMessageRecord) => resending.run(() => withNim(nim => nim.resend(failed), NOT_SENT), { after: put })
+  function resend(failed: NimMessageRecord) {
+    return resending.run(() => withNim(nim => nim.resend(failed), NOT_SENT), {
+      after(sent) {
+        keepQueue(withoutFailure(queue(), sent))
+        put(sent)
+      },
+    })
+  }
 
   function receiptOf(message: NimMessageRecord) {
     const me = store.nimAccountInfo.account
