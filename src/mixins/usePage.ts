@@ -1,4 +1,4 @@
-import { onHide, onShow } from '@dcloudio/uni-app'
+import { onHide, onShow, onUnload } from '@dcloudio/uni-app'
 import { onMounted, onScopeDispose, ref } from 'vue'
 import { sleep } from '@/models/common/throttle'
 import { app } from '@/platform/runtime'
@@ -32,6 +32,8 @@ export function usePage() {
     whenBack = undefined
   })
   onScopeDispose(() => isOpen = false)
+  // A browser keeps a page that was relaunched from.
+  onUnload(() => isOpen = false)
 
   const isInFront = () => isOpen && isShown
 

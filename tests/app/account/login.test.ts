@@ -149,6 +149,20 @@ for (const stays of [true, false]) {
   })
 }
 
+test('a big-B shop that has logged in again is where it was', async ({ page, backend }) => {
+  await loginAs(page, '13800000021')
+  await page.goto('/')
+  await expect(page).toHaveURL(/bigBRole/)
+  await rest(page)
+  await backend.expire()
+  await backend.trouble({ name: 'tokenRenew', times: Infinity, status: 401 })
+  await page.goto('/#/pages/minePack/address')
+  await loginAgain(page, backend, '13800000021', true)
+  await expect(page).toHaveURL(/minePack\/address/)
+  await rest(page)
+  await expect(page).toHaveURL(/minePack\/address/)
+})
+
 test('the personal centre leaves the login open when its older question fails', async ({ page, backend }) => {
   await loginAs(page, '13800000004')
   await backend.expire()

@@ -20,7 +20,7 @@ import { noteTransfer } from '@/platform/transfers'
 import { $storeAccess } from '@/store'
 
 const hooks = vi.hoisted(() => ({ pullDown: async () => {}, hide: () => {}, show: () => {} }))
-vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
+vi.mock('@dcloudio/uni-app', () => ({ onHide: (hook: () => void) => hooks.hide = hook, onShow: (hook: () => void) => hooks.show = hook, onUnload: () => {}, onPullDownRefresh: (hook: () => Promise<void>) => hooks.pullDown = hook }))
 vi.mock('@/platform/dialogs', () => ({ confirm: vi.fn(), toast: vi.fn(), withLoading: (_: string, work: () => unknown) => work() }))
 
 afterEach(() => {

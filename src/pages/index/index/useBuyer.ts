@@ -1,4 +1,3 @@
-import { onUnload } from '@dcloudio/uni-app'
 import { nextTick, ref } from 'vue'
 import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
@@ -22,9 +21,6 @@ const GOODS_FIRST = 64
  */
 export function useBuyer() {
   const { goOn } = usePage()
-  /** A browser keeps a page that was relaunched from. */
-  let isClosed = false
-  onUnload(() => isClosed = true)
   /** True once the role is known. It turns false for every new look at the role: blocks load when it turns true. */
   const roleSuccess = ref(false)
   /** True when a call for the role has failed, until it is looked at anew. */
@@ -68,7 +64,7 @@ export function useBuyer() {
       $storeAccess('hideProductPrice', !store.chooseRole!.id)
     resolvedKey = buyerKey()
     // A page that is still being made can't be left.
-    nextTick(() => isClosed || goOn(leaveToBigB))
+    nextTick(() => goOn(leaveToBigB))
     successTimer = setTimeout(announce, GOODS_FIRST)
   }
 
