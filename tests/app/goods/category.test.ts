@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { touch } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const CATEGORY = '/#/pages/goods/goods'
@@ -54,6 +55,34 @@ test('a category shows all its goods, page by page', async ({ page, backend }) =
   const pages = (await backend.calls('findWebChartPageListReWrite')).map(({ current }) => current)
   expect(pages.length).toBeGreaterThan(5)
   expect(pages).toEqual(pages.map((_, n) => n + 1))
+})
+
+test('a page that is pulled down keeps its activity; one that has ended gives way to goods of the whole category', async ({ page, backend }) => {
+  const pullDown = () => touch(activityGoods(page).first(), async (moveTo) => {
+    for (let y = 400; y < 700; y += 30)
+      await moveTo(250, y)
+  })
+  await loginAs(page, SHOP)
+  await page.goto(CATEGORY)
+  await entry(page, '瓜茄类').tap()
+  await expect(goods(page).first()).toContainText('西红柿')
+  await entry(page, '专享特价').tap()
+  await expect(activityGoods(page).first()).toBeVisible()
+  const asked = (await backend.calls('getActivityProductListByType')).length
+  await pullDown()
+  await expect.poll(() => backend.calls('getActivityProductListByType')).toHaveLength(asked + 1)
+  await expect(entry(page, '专享特价')).toHaveClass(/on/)
+
+  await backend.trouble({ name: 'getActivityTypeList', times: Infinity, body: { code: 0, data: null } })
+  const answer = await backend.hold('findWebChartPageListReWrite')
+  // The spinner of the first pull has to go.
+  await expect(async () => {
+    await pullDown()
+    await expect(entry(page, '全部')).toHaveClass(/on/, { timeout: 1000 })
+  }).toPass()
+  await expect(page.locator('.goods .u-shape').first()).toBeVisible()
+  answer()
+  await expect(goods(page).first()).toBeVisible()
 })
 
 test('of several quick changes the last one counts, whichever answer comes late', async ({ page, backend }) => {

@@ -136,11 +136,8 @@ export function useCategory() {
     if (choice.value !== before)
       return
     activities.value = found
-    const { first, activity: chosen } = before
-    if (chosen) {
-      const activity = found.find(({ activityType }) => activityType === chosen.activityType) ?? found[0]
-      choice.value = { first, ...activity ? { activity } : { second: '' } }
-    }
+    if (before.activity && !found.some(({ activityType }) => activityType === before.activity!.activityType))
+      return found.length ? selectActivity(found[0]) : selectSecond('')
     await list.value.reload()
   }
 
