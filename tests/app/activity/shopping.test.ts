@@ -161,6 +161,20 @@ test('a link\'s role is taken only by a user who has it', async ({ page, backend
   expect(await storeState(page)).toMatchObject({ chooseRole: { code: 3 }, userRole: { id: 'R0001' } })
 })
 
+test('a module counts what its product page has added, although that was left before the answer', async ({ page, backend }) => {
+  await openAs(page, shop, '/pages/activity/moduleList?id=33')
+  const card = page.locator('.product-card:not(:has(.sold-out)):not(:has(.count))').first()
+  const name = (await card.locator('.name').textContent())!
+  await card.locator('.name').tap()
+  const answer = await backend.hold('addCart')
+  await press(page, '加入购物车')
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(1)
+  await page.goBack()
+  await expect.poll(() => backend.calls('findWebChartPageIndexNavigationList')).toHaveLength(2)
+  answer()
+  await expect(page.locator('.product-card', { hasText: name }).locator('.count')).toHaveText('1')
+})
+
 test('the popular goods load page by page, and are searched by a suggested name', async ({ page, backend }) => {
   await openAs(page, shop, '/pages/activity/popularGoods?scene=U7')
   const name = (await rows(page).first().locator('.u-two-lines uni-text').textContent())!.trim()

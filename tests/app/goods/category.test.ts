@@ -130,6 +130,16 @@ test('what was chosen, unfolded and scrolled to is there after a look at the det
   expect(await page.evaluate(() => scrollY)).toBe(150)
   await expect.poll(async () => (await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
   expect(asked.at(-1).search).toMatchObject({ parentIds: '11001,110012', sortType: 2, lowOrHigh: 1, typeId: expect.any(Number) })
+
+  // The details are left before what was added there has its answer.
+  await line.locator('.name').tap()
+  const answer = await backend.hold('addCart')
+  await page.locator('.u-foot-bar .plus').tap()
+  await expect.poll(() => backend.calls('addCart')).toHaveLength(2)
+  await page.goBack()
+  await expect(line.locator('.norm-rows .count')).toBeVisible()
+  answer()
+  await expect(line.locator('.norm-rows .count')).toBeHidden()
 })
 
 test('floating buttons leave the last row free, and the panel of all categories covers them', async ({ page }) => {
