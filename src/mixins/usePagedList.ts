@@ -8,6 +8,7 @@ import { requests } from '@/models/common/latest'
 import { chunks } from '@/models/common/lists'
 import { isLastPage, repeatsPage } from '@/models/common/paging'
 import { toast } from '@/platform/dialogs'
+import { store } from '@/store'
 import { buyerKey } from '@/utils/account/roles'
 import { onNewSession, onReturn, useLoadTriggers } from './useLoadTriggers'
 import { usePage } from './usePage'
@@ -52,8 +53,9 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   let received = 0
   /** Shown rows have left the list for the backend: its further pages have moved up. */
   let hasMovedUp = false
-  /** The buyer for whom the rows were asked. */
+  /** The buyer for whom the rows were asked, and the session in which. */
   let askedFor = ''
+  let askedIn: string | undefined
   const newTap = requests()
   const { goOn } = usePage()
   const noteQuery = useLoadTriggers(options, reason => reason === 'return' ? refresh() : reload())
@@ -65,8 +67,8 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
     if (isInUse() && askedFor !== buyer())
       refresh()
   })
-  // An ended session may have brought rows without prices.
-  onNewSession(() => failed.value ? loadMore() : page.value && !loading.value && refresh())
+  // An ended session may have brought rows without prices, or may still do so.
+  onNewSession(() => (failed.value || isInUse()) && askedIn !== store.tokenData?.token && refresh())
 
   const state = computed<ListState>(() => {
     if (failed.value)
@@ -81,8 +83,10 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   function ask(first: number, last = first): Promise<void> {
     asked.value = { first, last }
     heard = Date.now()
-    if (first === 1)
+    if (first === 1) {
       askedFor = buyer()
+      askedIn = store.tokenData?.token
+    }
     return load()
   }
 

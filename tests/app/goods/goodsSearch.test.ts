@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
-import { button } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { SMS_CODE } from '../../../demo/areas/account/people'
+import { askForCode, input } from '../account/loginForm'
+import { agree, button } from '../gestures'
+import { expect, loginAs, rest, test } from '../support'
 
 const SEARCH = '/#/pages/goodsModule/goodsSearch'
 
@@ -113,4 +115,32 @@ test('a search that failed can be repeated, and then offers its filters', async 
   await button(page, '重新加载').tap()
   await expect(goods(page).first()).toContainText('西兰花')
   await expect(item(page, '规格')).toBeVisible()
+})
+
+test('goods and norms that an ended session has brought without prices have them after the login, also while a page is on its way', async ({ page, backend }) => {
+  await loginAs(page, '13800000004')
+  await page.goto(SEARCH)
+  await search(page, '菜')
+  // What the app asks for after its start would find out that the session has ended.
+  await expect.poll(() => backend.calls('kelvarversion')).toHaveLength(1)
+  await rest(page)
+  await backend.expire()
+  await item(page, '价格').tap()
+  await rest(page)
+  const line = page.locator('.product-line', { hasText: '黄心白菜' })
+  await expect(line).not.toContainText('¥')
+  await line.getByText('选规格').tap()
+  await expect(line.locator('.norm-rows')).toContainText('**')
+
+  const answer = await backend.hold('findWebChartPageListReWrite', 1)
+  await page.locator('.product-line').last().scrollIntoViewIfNeeded()
+  await expect(page.getByText('加载中...')).toBeVisible()
+  await line.locator('.plus').first().tap()
+  await agree(page, '去登录')
+  await askForCode(page, '13800000004')
+  await input(page).fill(SMS_CODE)
+  await expect(page).toHaveURL(/goodsSearch/)
+  await expect(line).toContainText('¥')
+  await expect(line.locator('.norm-rows')).not.toContainText('**')
+  answer()
 })

@@ -159,7 +159,7 @@ export function useRecord() {
   // An ended session may have brought the goods without prices.
   onNewSession(() => {
     buyer = ''
-    if (product.value && !counts.loading.value)
+    if (product.value)
       counts.load()
   })
   // When the buyer comes back, the last change may not have reached the backend yet.
