@@ -114,7 +114,7 @@ export function usePagedList<Row>(fetchPage: (current: number, size: number) => 
   function take(answer: Page<Row>, current: number) {
     const rows = answer.records ?? []
     const earlier = current === 1 ? [] : records.value
-    const added = repeatsPage(rows, earlier) ? [] : rows.filter(row => !earlier.some(shown => isSame(shown, row)))
+    const added = rows.length >= size && repeatsPage(rows, earlier) ? [] : rows.filter(row => !earlier.some(shown => isSame(shown, row)))
     received = (current === 1 ? 0 : received) + rows.length
     records.value = [...earlier, ...added]
     total.value = answer.total || records.value.length

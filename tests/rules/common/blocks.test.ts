@@ -104,6 +104,13 @@ describe('a paged list', () => {
     }
   })
 
+  it('shows rows that look alike, also when they come on two pages', async () => {
+    const list = usePagedList(async current => ({ records: current === 1 ? [{ points: 5 }, { points: 5 }] : [{ points: 5 }] }), { size: 2 })
+    await list.reload()
+    await list.loadMore()
+    expect(list.records.value).toHaveLength(3)
+  })
+
   it('is refreshed in place, three pages at a time: rows come and go, and those that stay are the same ones', async () => {
     const ids = [1, 2, 3, 4, 5, 6, 7, 8, 9]
     const { list, fetch, shown } = listOf(ids)
