@@ -41,7 +41,7 @@ export function onReturn(action: () => unknown) {
   onShowAgain(wasPaused => wasPaused || action())
 }
 
-/** Each time the user comes back from a login: for what had failed before it, and isn't already being loaded by the page itself. */
+/** Each time the user comes back from a login: for what had failed before it or had come without prices, and isn't already being loaded by the page itself. */
 export function onNewSession(action: () => unknown) {
   let token: string | undefined
   onHide(() => token = store.tokenData?.token)
