@@ -2,9 +2,11 @@
  * A stand-in for a phone's Bluetooth Low Energy with one label printer in reach. It gives what the runtime's documentation
  * promises; where systems differ or nothing is promised, it takes the course that is harder on the app.
  */
+import type { GprinterPlugin } from '../../src/platform/printer/plugins'
 import type { Phone } from './shell'
 import { sleep } from '../../src/models/common/throttle'
 import { createMachine } from '../../src/platform/printer/demo/machine'
+import { demoGprinter } from '../../src/platform/printer/demo/plugins'
 
 type Callback = (answer: object) => void
 
@@ -39,6 +41,19 @@ class Refusal extends Error {
   }
 }
 
+/** The plug-in may or may not notice that its printer is gone: this one goes on calling the link connected. */
+function forgetful(plugin: GprinterPlugin): GprinterPlugin {
+  let success = false
+  return {
+    ...plugin,
+    connect: (options, answer, log) => plugin.connect(options, (result) => {
+      success = !!result.success
+      answer(result)
+    }, log),
+    isConnected: () => ({ success }),
+  }
+}
+
 export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) {
   const printer = createMachine()
   const bluetooth = {
@@ -50,6 +65,7 @@ export function createBluetooth(phone: Pick<Phone, 'system' | 'run' | 'after'>) 
     /** Calls that get no answer. */
     silent: new Set<string>(),
     plus: { bluetooth: {} as Record<string, (options: any) => void> },
+    modules: { 'gp-bluetooth': forgetful(demoGprinter(printer)) },
   }
   const isIphone = () => phone.system === 'iOS'
   const listeners: Record<string, Callback> = {}

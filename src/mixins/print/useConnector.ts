@@ -2,14 +2,20 @@ import { onMounted, onUnmounted, ref, watch } from 'vue'
 import { printerTypes } from '@/models/print/printer'
 import { choose, tellNeedsApp } from '@/platform/dialogs'
 import { canPrint } from '@/platform/printer'
-import { changePrinterType, checkVelmorConnection, holdLink, isAway, link, restoreLink } from '@/utils/print/connection'
+import { app } from '@/platform/runtime'
+import { changePrinterType, checkGprinterLink, checkVelmorConnection, holdLink, isLinked, link, restoreLink } from '@/utils/print/connection'
+import { isPrinting } from '@/utils/print/labels'
+import { onEachShow } from '../useLoadTriggers'
+import { usePage } from '../usePage'
 import { useTimers } from '../useTimers'
 
 const CHECK_AFTER = 500
+const CHECK_EVERY = 5000
 
 /** Holds the printer's link for as long as its page lives. With `thorough`, the printer of an earlier run is found again, and the link is checked when the app comes back. */
 export function useConnector(thorough: boolean, linkChanged: (connected: boolean) => void) {
   const timers = useTimers()
+  const { isInFront } = usePage()
   const sheetShown = ref(false)
   watch(sheetShown, shown => shown ? link.value?.opened() : link.value?.closed())
 
@@ -27,9 +33,14 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
       changePrinterType(types[index])
   }
 
+  /** Only while the bar is seen, and never beside a label. */
+  const checkGprinter = () => app.inFront && isInFront() && !isPrinting() && checkGprinterLink()
+
   if (canPrint) {
     onUnmounted(holdLink({ taken: () => sheetShown.value = false, linkChanged }))
     onMounted(() => restoreLink(thorough))
+    onEachShow(checkGprinter)
+    timers.every(CHECK_EVERY, checkGprinter)
   }
 
   if (thorough) {
@@ -38,5 +49,5 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
     onUnmounted(() => uni.offAppShow(appShown))
   }
 
-  return { link, isAway, sheetShown, openSheet, chooseType }
+  return { link, isLinked, sheetShown, openSheet, chooseType }
 }

@@ -22,8 +22,8 @@ export interface Holder {
 const holders = new Set<Holder>()
 
 export const link = shallowRef<ReturnType<typeof LINKS[PrinterType]>>()
-/** `store.blueToothDev` is known, but out of reach at present. */
-export const isAway = ref(false)
+/** Whether `store.blueToothDev` can be reached at present; undefined while that is being found out. */
+export const isLinked = ref<boolean>()
 
 const owner: LinkOwner = {
   submit(printer) {
@@ -34,10 +34,10 @@ const owner: LinkOwner = {
     owner.linkChanged(true)
   },
   linkChanged(connected) {
-    isAway.value = !connected
+    isLinked.value = connected
     holders.forEach(holder => holder.linkChanged(connected))
   },
-  missed: () => isAway.value = true,
+  missed: () => isLinked.value = false,
 }
 
 /** Keeps the link open; returns the function that releases it. */
@@ -49,7 +49,7 @@ export function holdLink(holder: Holder): () => void {
     if (holders.size)
       return
     link.value?.end()
-    link.value = undefined
+    link.value = isLinked.value = undefined
   }
 }
 
@@ -75,10 +75,10 @@ let restored = Promise.resolve()
 /** For each label: a page that has just opened is still connecting its printer, which may also have been off or out of reach. */
 export async function linkReady() {
   await restored
-  if (link.value?.type === 'other')
-    await link.value.ready()
+  if (link.value?.type === 'velmor')
+    await link.value.checkAndReconnect()
   else
-    await checkVelmorConnection()
+    await link.value?.ready()
 }
 
 /** Connects the printer of an earlier page again; `thoroughly` also that of an earlier run of the app, silently if possible. */
@@ -87,6 +87,12 @@ export function restoreLink(thoroughly: boolean): Promise<void> {
     const printer = store.blueToothDev ?? (thoroughly ? ofPhone.printer.read() : undefined)
     return link.value?.restore(printer, thoroughly)
   })
+}
+
+/** Gprinter's plug-in doesn't tell when its printer is gone, nor when it is back. */
+export function checkGprinterLink() {
+  if (link.value?.type === 'GP')
+    link.value.check()
 }
 
 /** The native plug-in may have lost its printer without a report, while the app or the page was hidden. */

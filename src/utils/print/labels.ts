@@ -28,6 +28,7 @@ const UNNOTICED_LOSS = 6000
 
 /** When the run that is under way has begun. */
 let begun: number | undefined
+export const isPrinting = () => begun !== undefined
 /** When the latest label has left the phone. */
 let lastPrinted = 0
 /** Of the supplier that started the run: their workspace may be left, or another one opened, before it ends. */

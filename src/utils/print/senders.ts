@@ -25,6 +25,9 @@ const LINE_END = [0x0D, 0x0A]
 /** The agreed packet size of each link. */
 export const negotiatedMtu = new Map<string, number>()
 
+/** Whether Gprinter's plug-in has failed to send the latest bytes: it may go on calling a lost link connected. */
+export const gprinterSending = { failed: false }
+
 /** Runs before each write; it throws to end the sending. */
 export type BeforeWrite = () => unknown
 
@@ -135,8 +138,11 @@ export function toHex(bytes: number[]): string {
   return bytes.map(byte => byte.toString(16).padStart(2, '0')).join('')
 }
 
-export function sendHex(hex: string): Promise<GprinterAnswer> {
-  return asked(({ success }) => gprinter ? gprinter.sendHexStr(hex, success) : success({ success: false }))
+export async function sendHex(hex: string): Promise<GprinterAnswer> {
+  gprinterSending.failed = true
+  const answer = await asked<GprinterAnswer>(({ success }) => gprinter ? gprinter.sendHexStr(hex, success) : success({ success: false }))
+  gprinterSending.failed = !answer.success
+  return answer
 }
 
 export async function sendDataByAndrGP(bytes: number[], controlled?: BeforeWrite) {

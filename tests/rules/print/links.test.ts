@@ -2,8 +2,10 @@ import { describe, expect, it, vi } from 'vitest'
 import { couldBePrinter } from '@/models/print/printer'
 import { phoneCentral } from '@/platform/printer/ble'
 import { $storeAccess, store } from '@/store'
-import { changePrinterType, checkVelmorConnection, restoreLink } from '@/utils/print/connection'
-import { ble, connect, dialogs, finished, linkOf, machine, nextPage, pass, tapPrinter, toasts, velmor } from './support'
+import { appData } from '@/utils/device/version'
+import { changePrinterType, checkGprinterLink, checkVelmorConnection, isLinked, restoreLink } from '@/utils/print/connection'
+import { printSingleLabel } from '@/utils/print/labels'
+import { ble, connect, dialogs, finished, gprinter, linkOf, machine, nextPage, pass, tapPrinter, toasts, velmor } from './support'
 import '../fakeUni'
 
 const linkedTo = () => machine.peer?.name
@@ -104,12 +106,59 @@ describe('the native plug-in', () => {
   })
 })
 
+describe('the plug-in of Gprinter', () => {
+  /** What the bar tells after a check. */
+  async function seen() {
+    checkGprinterLink()
+    await pass(6000)
+    return isLinked.value
+  }
+
+  it.each([
+    ['says so', () => {}],
+    ['refuses what is sent', () => vi.spyOn(gprinter, 'isConnected').mockReturnValue({ success: true })],
+    ['takes what is sent', () => {
+      vi.spyOn(gprinter, 'isConnected').mockReturnValue({ success: true })
+      vi.spyOn(gprinter, 'sendHexStr').mockImplementationOnce((_, answer) => answer({ success: true }))
+    }],
+  ])('is asked whether the printer can be reached: while it is off, it %s', async (_, habits) => {
+    await connect('GP')
+    expect(await seen()).toBe(true)
+    machine.power(false)
+    habits()
+    expect(await seen()).toBe(false)
+    machine.power(true)
+    linkOf('GP').confirmChoice()
+    await pass(1000)
+    expect([isLinked.value, linkedTo(), await seen(), dialogs()]).toEqual([true, 'GP-3120', true, []])
+  })
+
+  it('sends nothing to a printer that confirms no labels; a label that fails tells', async () => {
+    appData.subVersion = {}
+    await connect('GP')
+    const take = vi.spyOn(machine, 'take')
+    vi.spyOn(gprinter, 'isConnected').mockReturnValue({ success: true })
+    expect([await seen(), take.mock.calls]).toEqual([true, []])
+    machine.power(false)
+    await finished(printSingleLabel({ productName: '白菜' }))
+    expect(await seen()).toBe(false)
+  })
+
+  it('lets a label wait for the end of a check', async () => {
+    await connect('GP')
+    checkGprinterLink()
+    await finished(printSingleLabel({ productName: '白菜' }))
+    expect([toasts().at(-1), machine.printed.length, isLinked.value]).toEqual(['打印成功！', 1, true])
+  })
+})
+
 describe('from page to page', () => {
   it.each([['other', 'DL-720W', undefined], ['velmor', 'DL-720W', undefined], ['GP', 'GP-3120TUC', 'GP-3120TUC']] as const)('the printer is the same (%s)', async (type, name, between) => {
     await connect(type, name)
     nextPage()
     await pass()
     expect(linkedTo()).toBe(between)
+    expect(isLinked.value).toBeFalsy()
     await finished(restoreLink(false))
     expect([linkedTo(), store.blueToothDev?.name]).toEqual([name, name])
   })

@@ -4,7 +4,11 @@ import type { GprinterEntry } from '@/platform/printer/plugins'
 import { reactive, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { gprinter } from '@/platform/printer'
+import { printerFault } from '@/platform/printer/fault'
 import { store } from '@/store'
+import { checkPrinterStatusBySdk } from '../control'
+import { gprinterSending } from '../senders'
+import { currentTunings } from '../settings'
 import { askForChoice, tellPluginMissing } from './link'
 
 const SERIAL_PORT_PROFILE = '00001101-0000-1000-8000-00805f9b34fb'
@@ -16,6 +20,9 @@ export function createGprinterLink(owner: LinkOwner) {
   const current = shallowRef(store.blueToothDev)
   const devices = ref<Printer[]>([])
   const searching = ref(false)
+  /** Undefined until it has been checked. */
+  let linked: boolean | undefined
+  let checking: Promise<void> | undefined
 
   const isConnected = () => !!gprinter?.isConnected()?.success
   const tellError = (text = '') => toast(text, { icon: 'error' })
@@ -60,6 +67,8 @@ export function createGprinterLink(owner: LinkOwner) {
       if (!success)
         return tellError('蓝牙连接失败')
       current.value = { ...printer }
+      linked = true
+      gprinterSending.failed = false
       stopSearch()
       toast('蓝牙连接成功', { icon: 'success' })
       owner.submit(current.value)
@@ -69,7 +78,7 @@ export function createGprinterLink(owner: LinkOwner) {
   function confirmChoice() {
     if (!current.value)
       askForChoice(devices.value)
-    else if (isConnected())
+    else if (isConnected() && linked !== false)
       owner.submit(current.value)
     else
       connect(current.value)
@@ -88,9 +97,44 @@ export function createGprinterLink(owner: LinkOwner) {
     })
   }
 
+  /** Whether the printer can be reached. One that confirms its labels is asked itself, as the plug-in may go on calling a lost link connected. */
+  async function isInReach(): Promise<boolean> {
+    const tunings = currentTunings()
+    if (tunings.control)
+      return !!await checkPrinterStatusBySdk(tunings).catch(error => void printerFault(error))
+    const connected = isConnected()
+    // Once the plug-in has noticed the loss itself, it can be believed again.
+    gprinterSending.failed &&= connected
+    return connected && !gprinterSending.failed
+  }
+
+  async function findOut() {
+    const printer = current.value
+    if (!printer)
+      return
+    const inReach = await isInReach()
+    // Meanwhile a printer may have been connected, or the page closed.
+    if (printer !== current.value || inReach === linked)
+      return
+    linked = inReach
+    if (linked)
+      owner.linkChanged(true)
+    else
+      owner.missed()
+  }
+
+  function check() {
+    checking ??= findOut().finally(() => checking = undefined)
+  }
+
   function closed() {
     if (searching.value)
       stopSearch()
+  }
+
+  function end() {
+    closed()
+    current.value = undefined
   }
 
   function disconnect() {
@@ -109,8 +153,11 @@ export function createGprinterLink(owner: LinkOwner) {
     connect,
     confirmChoice,
     restore,
+    check,
+    /** For a label: its bytes must not mix with those of a check. */
+    ready: () => checking,
     disconnect,
-    end: closed,
+    end,
   })
 }
 
