@@ -65,6 +65,20 @@ describe('a print run', () => {
     expect(printed()).toEqual(reported().flat())
   })
 
+  it('leaves its progress closed, unless a label fails', async () => {
+    await connect('other')
+    const run = pageRun()
+    machine.loadPaper(2)
+    const batch = run.batchPrint(() => [line(1), line(2), line(3)])
+    await pass(50)
+    run.progress.shown = false
+    while (machine.printed.length < 2)
+      await pass(10)
+    expect(run.progress).toMatchObject({ shown: false, copy: 0, done: 1 })
+    await finished(batch)
+    expect(run.progress).toMatchObject({ shown: true, copy: 0, done: 2 })
+  })
+
   it.each([
     ['in the middle of a line', 3, [1, 1, 2]],
     ['between two lines', 2, [1, 1]],
