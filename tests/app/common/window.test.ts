@@ -49,3 +49,18 @@ test('a browser\'s back button declines the question of the page that it leaves'
   await expect(page.locator('uni-modal')).toBeHidden()
   expect(await backend.calls('cancelBook')).toEqual([])
 })
+
+test('a tab page that the browser\'s back button has closed works again after its forward button', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await page.locator('.product-card .name').first().tap()
+  await page.locator('.entry:visible', { hasText: '购物车' }).tap()
+  await page.getByText('去凑单').last().tap()
+  await expect(page).toHaveURL(/goods\/goods/)
+  await page.goBack()
+  await expect(page).toHaveURL(/goodsInfo/)
+  await page.goForward()
+  await expect(page).toHaveURL(/goods\/goods/)
+  await page.locator('.tab-bar:visible').getByText('订单').tap()
+  await expect(page).toHaveURL(/order\/order/)
+})
