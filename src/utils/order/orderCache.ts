@@ -5,6 +5,10 @@ import { ofUser } from '@/store/stored'
 
 const changes = new Listeners<[bookCode: string, order: KnownOrder]>()
 
+/** The questions for orders are numbered; each order's latest one that had an answer is known. */
+let questions = 0
+const answered = new Map<string, number>()
+
 /** The order as one of the assistant's cards has last seen it. */
 export function cachedOrder(bookCode: string): KnownOrder | undefined {
   return ofUser.order(bookCode).read()?.data ?? undefined
@@ -18,4 +22,15 @@ export function onOrderCached(bookCode: string, listener: (order: KnownOrder) =>
 export function cacheOrder(bookCode: string, data: KnownOrder) {
   changes.tell(bookCode, data)
   ofUser.order(bookCode).write({ data, timestamp: Date.now() })
+}
+
+/** Call this before an order is asked for. The returned function caches the answer, unless a card that asked later has had one. */
+export function askForOrder(bookCode: string) {
+  const question = ++questions
+  return (order: KnownOrder) => {
+    if (question < (answered.get(bookCode) ?? 0))
+      return
+    answered.set(bookCode, question)
+    cacheOrder(bookCode, order)
+  }
 }

@@ -265,6 +265,23 @@ test('an order that is paid elsewhere offers no payment any more', async ({ page
   await expect(button(page, '立即支付')).toHaveCount(0)
 })
 
+test('an answer from before a payment brings it back on no card', async ({ page, backend }) => {
+  const order = latestOrder(backend, OrderState.Unpaid)
+  await openAssistant(page, backend)
+  await ask(page, `订单${order.bookCode}`)
+  await expect(button(page, '立即支付')).toHaveCount(1)
+  const answerLate = await backend.hold('findWeChartByBookCode', 1, { code: 0, data: { bookCode: order.bookCode, state: OrderState.Unpaid, bookPrice: 100 } })
+  await ask(page, `订单${order.bookCode}`)
+  await expect(button(page, '立即支付')).toHaveCount(2)
+  await ask(page, '去支付')
+  await cashier(page, '支付')
+  await expect(page.locator('.pay-order')).toContainText('待发货')
+  await expect(button(page, '立即支付')).toHaveCount(0)
+  answerLate()
+  await rest(page)
+  await expect(button(page, '立即支付')).toHaveCount(0)
+})
+
 test('the codes of picked orders follow what was typed', async ({ page, backend }) => {
   const [first, second] = [OrderState.Unpaid, OrderState.ToShip].map(state => latestOrder(backend, state).bookCode)
   const pick = (bookCode: string) => page.locator('.picked-order').getByText(bookCode).tap()

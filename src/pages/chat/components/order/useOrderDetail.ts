@@ -4,9 +4,8 @@ import { orElse } from '@/config/callError'
 import { api } from '@/config/http.api'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { awaitsPayment, isFinal, orderDetail, orderInAnswer } from '@/models/chat/cards/order'
-import { requests } from '@/models/common/latest'
 import { toast } from '@/platform/dialogs'
-import { cachedOrder, cacheOrder, onOrderCached } from '@/utils/order/orderCache'
+import { askForOrder, cachedOrder, cacheOrder, onOrderCached } from '@/utils/order/orderCache'
 
 /**
  * The order that an answer speaks of: at once from the cache or the answer itself, then from the backend.
@@ -18,16 +17,15 @@ export function useOrderDetail(content: string, known?: KnownOrder) {
   const { bookCode, provisional } = known?.bookCode ? { bookCode: known.bookCode, provisional: orderDetail(known) } : orderInAnswer(content)
   const cached = bookCode ? cachedOrder(bookCode) : undefined
   const orderData = shallowRef<KnownOrder>(cached ?? {})
-  const newRequest = requests()
 
   async function fetchOrder(fallback?: KnownOrder) {
-    const isLatest = newRequest()
+    const keep = askForOrder(bookCode)
     const order = await api.findWeChartByBookCode({ bookCode, noTip: true }).catch(orElse())
-    if (!isLatest())
-      return
     if (order)
-      return cacheOrder(bookCode, orderDetail(order, bookCode))
-    orderData.value = fallback ?? orderData.value
+      return keep(orderDetail(order, bookCode))
+    // An older answer doesn't know that the order has been paid since.
+    if (fallback && awaitsPayment(orderData.value))
+      orderData.value = fallback
     toast('查询订单失败')
   }
 
@@ -35,8 +33,7 @@ export function useOrderDetail(content: string, known?: KnownOrder) {
   if (bookCode && !cached && provisional)
     cacheOrder(bookCode, provisional)
   if (bookCode && !isFinal(cached))
-    // An older answer doesn't know that the order has been paid since.
-    fetchOrder(awaitsPayment(cached) ? provisional : undefined)
+    fetchOrder(provisional)
   // It may have been paid or cancelled on another page.
   onReturn(() => awaitsPayment(orderData.value) && fetchOrder())
   return orderData

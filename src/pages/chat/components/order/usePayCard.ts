@@ -8,12 +8,11 @@ import { usePayment } from '@/mixins/order/usePayment'
 import { onReturn } from '@/mixins/useLoadTriggers'
 import { useTimers } from '@/mixins/useTimers'
 import { awaitsPayment, isFinal } from '@/models/chat/cards/order'
-import { requests } from '@/models/common/latest'
 import { priceValue } from '@/models/common/money'
 import { PayType } from '@/models/order/payment'
 import { toast } from '@/platform/dialogs'
 import { replacePage } from '@/utils/navigation'
-import { cachedOrder, cacheOrder, onOrderCached } from '@/utils/order/orderCache'
+import { askForOrder, cachedOrder, onOrderCached } from '@/utils/order/orderCache'
 import { isReportedPaid, orderPayment } from '@/utils/order/payment'
 
 const NO_PAY_DATA: PayData = { bookCode: '', waitPayPrice: 0, payType: PayType.Wechat }
@@ -32,19 +31,18 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const settling = ref(false)
   const busy = computed(() => paying.value || settling.value)
   const timers = useTimers()
-  const newRequest = requests()
   let paysByItself = isNew
 
   async function readOrder() {
-    const isLatest = newRequest()
+    const keep = askForOrder(bookCode)
     const order = await api.findWeChartByBookCode({ bookCode }).catch(orElse())
-    if (order && isLatest())
-      cacheOrder(bookCode, order)
+    if (order)
+      keep(order)
     return order
   }
 
   async function start() {
-    if (awaitsPayment(await readOrder()) && paysByItself && pageVisible.value && !isReportedPaid(bookCode))
+    if (await readOrder() && awaitsPayment(orderInfo.value) && paysByItself && pageVisible.value && !isReportedPaid(bookCode))
       await submitTap()
   }
 
