@@ -75,7 +75,7 @@ test('the bar tells whether a printer of Gprinter\'s plug-in can be reached, and
   }
   await expect.poll(() => queries, PRINTING).toBe(2)
   phone.emit('pause', {})
-  await page.waitForTimeout(7000)
+  await page.waitForTimeout(11_000)
   expect(queries).toBe(2)
   phone.emit('resume', {})
   printer.power(false)

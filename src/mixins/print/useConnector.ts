@@ -10,7 +10,7 @@ import { usePage } from '../usePage'
 import { useTimers } from '../useTimers'
 
 const CHECK_AFTER = 500
-const CHECK_EVERY = 5000
+const CHECK_EVERY = 10_000
 
 /** Holds the printer's link for as long as its page lives. With `thorough`, the printer of an earlier run is found again, and the link is checked when the app comes back. */
 export function useConnector(thorough: boolean, linkChanged: (connected: boolean) => void) {
@@ -19,11 +19,14 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
   const sheetShown = ref(false)
   watch(sheetShown, shown => shown ? link.value?.opened() : link.value?.closed())
 
+  /** Only while the bar is seen, and never beside a label, a search or a connection. */
+  const checkGprinter = () => app.inFront && isInFront() && !sheetShown.value && !isPrinting() && checkGprinterLink()
+
   function openSheet() {
-    if (canPrint)
-      sheetShown.value = true
-    else
-      tellNeedsApp()
+    if (!canPrint)
+      return tellNeedsApp()
+    checkGprinter()
+    sheetShown.value = true
   }
 
   async function chooseType() {
@@ -32,9 +35,6 @@ export function useConnector(thorough: boolean, linkChanged: (connected: boolean
     if (index !== undefined)
       changePrinterType(types[index])
   }
-
-  /** Only while the bar is seen, and never beside a label. */
-  const checkGprinter = () => app.inFront && isInFront() && !isPrinting() && checkGprinterLink()
 
   if (canPrint) {
     onUnmounted(holdLink({ taken: () => sheetShown.value = false, linkChanged }))

@@ -144,6 +144,29 @@ describe('the plug-in of Gprinter', () => {
     expect(await seen()).toBe(false)
   })
 
+  it('is connected anew by "确定" while a check has no answer', async () => {
+    await connect('GP')
+    vi.spyOn(gprinter, 'isConnected').mockReturnValue({ success: true })
+    vi.spyOn(gprinter, 'sendHexStr').mockImplementationOnce((_, answer) => answer({ success: true }))
+    machine.power(false)
+    machine.power(true)
+    checkGprinterLink()
+    linkOf('GP').confirmChoice()
+    await finished(printSingleLabel({ productName: '白菜' }))
+    expect([machine.printed.length, isLinked.value]).toEqual([1, true])
+  })
+
+  it('keeps a label\'s answers from the check of a page that has closed', async () => {
+    await connect('GP')
+    const hear = vi.spyOn(machine.peer!, 'hear').mockReturnValue()
+    checkGprinterLink()
+    await pass(2950)
+    nextPage()
+    hear.mockRestore()
+    await finished(printSingleLabel({ productName: '白菜' }))
+    expect([toasts().at(-1), machine.printed.length]).toEqual(['打印成功！', 1])
+  })
+
   it('lets a label wait for the end of a check', async () => {
     await connect('GP')
     checkGprinterLink()

@@ -12,6 +12,11 @@ import { currentTunings } from '../settings'
 import { askForChoice, tellPluginMissing } from './link'
 
 const SERIAL_PORT_PROFILE = '00001101-0000-1000-8000-00805f9b34fb'
+/** A printer that is asked for its status answers at once: a label is held up no longer than this by one that doesn't. */
+const STATUS_WAIT = 3000
+
+/** The plug-in tells the printer's answers to one listener only, so a label also waits for the check of a page that has closed. */
+let checking: Promise<void> | undefined
 
 const asPrinter = (entry: GprinterEntry): Printer => ({ ...entry, name: entry.name ?? '', deviceId: entry.address ?? '' })
 
@@ -22,7 +27,6 @@ export function createGprinterLink(owner: LinkOwner) {
   const searching = ref(false)
   /** Undefined until it has been checked. */
   let linked: boolean | undefined
-  let checking: Promise<void> | undefined
 
   const isConnected = () => !!gprinter?.isConnected()?.success
   const tellError = (text = '') => toast(text, { icon: 'error' })
@@ -78,7 +82,8 @@ export function createGprinterLink(owner: LinkOwner) {
   function confirmChoice() {
     if (!current.value)
       askForChoice(devices.value)
-    else if (isConnected() && linked !== false)
+    // A printer that hasn't answered the check by now is gone.
+    else if (isConnected() && linked !== false && !checking)
       owner.submit(current.value)
     else
       connect(current.value)
@@ -101,7 +106,7 @@ export function createGprinterLink(owner: LinkOwner) {
   async function isInReach(): Promise<boolean> {
     const tunings = currentTunings()
     if (tunings.control)
-      return !!await checkPrinterStatusBySdk(tunings).catch(error => void printerFault(error))
+      return !!await checkPrinterStatusBySdk({ ...tunings, statusWait: STATUS_WAIT }).catch(error => void printerFault(error))
     const connected = isConnected()
     // Once the plug-in has noticed the loss itself, it can be believed again.
     gprinterSending.failed &&= connected
@@ -154,7 +159,6 @@ export function createGprinterLink(owner: LinkOwner) {
     confirmChoice,
     restore,
     check,
-    /** For a label: its bytes must not mix with those of a check. */
     ready: () => checking,
     disconnect,
     end,
