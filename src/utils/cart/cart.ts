@@ -131,6 +131,10 @@ export async function sendAmount(line: CartLine, wanted: Map<number, number>): P
 }
 
 const newCount = { shopCount: requests(), PickUpShopCount: requests() }
+const unread = new Set<keyof typeof newCount>()
+
+/** Whether the cart's count could not be read the last time. */
+export const lacksCount = () => unread.has('shopCount')
 
 /** Refreshes the cart count, or that of a pick-up storage's cart. */
 export async function getShopCount(options: { isSelfExtract?: number, storageCode?: string } = { isSelfExtract: 2, storageCode: '' }) {
@@ -145,8 +149,10 @@ export async function getShopCount(options: { isSelfExtract?: number, storageCod
     const count = Number(await api.getAmount({ relationCode: id, roleCode: code, noTip: true, ...options }))
     if (isLatest())
       $storeAccess(counter, count)
+    unread.delete(counter)
   }
   catch (error) {
+    unread.add(counter)
     reportBug(error)
   }
 }

@@ -7,7 +7,7 @@ import { shelfOf } from '../../../demo/areas/cart/world'
 import { shopOf } from '../../../demo/areas/checkout/terms'
 import { ordersOfBuyer } from '../../../demo/areas/order/world'
 import { fillCart, placedOrders } from '../checkout/support'
-import { agree, allow, button, cards, field, formRow, press, told, topSheet } from '../gestures'
+import { agree, allow, button, cards, field, formRow, press, takeCall, told, topSheet } from '../gestures'
 import { expect, loginAs, rest, storeState, test } from '../support'
 
 const BIG_B = { mobile: '13800000021', roleCode: 2, relationCode: 'R0008' }
@@ -156,6 +156,20 @@ test('the special store\'s cart button follows the purchase list, and asks for i
   await line.getByLabel('删除').tap()
   await agree(page)
   await expect(badge).toHaveText('1')
+})
+
+test('the special store\'s cart button is right again after a count that failed, and when the list was changed elsewhere', async ({ page, backend }) => {
+  const badge = page.locator('.fab .badge')
+  const [first, second] = plainGoods(backend, false)
+  fillCart(backend, SPECIAL, { [first.productName]: 2 })
+  await backend.trouble({ name: 'getAmount', status: 500 })
+  await loginAs(page, SPECIAL.mobile)
+  await page.goto('/#/pages/bigBRole/specialStore')
+  await expect(badge).toHaveText('2')
+  await rest(page)
+  fillCart(backend, SPECIAL, { [first.productName]: 2, [second.productName]: 3 })
+  await takeCall(page)
+  await expect(badge).toHaveText('5')
 })
 
 test('ticks outlive a failed and a late whole list; select-all and clearing take more than the loaded lines', async ({ page, backend }) => {

@@ -12,7 +12,7 @@ import { monthOf } from '@/models/common/dates'
 import { $storeAccess, store } from '@/store'
 import { getUserShops } from '@/utils/account/session'
 import { isLogin } from '@/utils/account/user'
-import { getShopCount } from '@/utils/cart/cart'
+import { getShopCount, lacksCount } from '@/utils/cart/cart'
 import { onLateAnswer } from '@/utils/order/sending'
 import { oncePerLoad, shop } from './shop'
 import { useAssortment } from './useAssortment'
@@ -49,8 +49,15 @@ function createPurchasing({ special, ticksKey }: Variant) {
   const counts = useLoad(() => api.restaurantBProduct_findRestaurantBAppCount(shop()))
 
   const beside = oncePerLoad(loadBesidePages)
+  /** Whether the tabs' next counts only tell of a change that the cart button has counted. */
+  let isCounted = false
+
   /** After each change of the purchase list: the special store's cart button counts its lines too. */
-  const countCart = () => special && getShopCount()
+  function countCart() {
+    isCounted = true
+    if (special)
+      getShopCount()
+  }
   const goods = useAssortment({ beside, countCart })
   const cart = usePurchaseList({ special, ticksKey, beside, countCart })
   const orders = useOrders({ special, beside, deliveryMonth })
@@ -90,6 +97,13 @@ function createPurchasing({ special, ticksKey }: Variant) {
       orders.loadDates()
   }
 
+  // The list may have changed elsewhere, and the cart button's count may have failed.
+  watch(counts.data, (now, before) => {
+    const hasChanged = before && now?.totalCartCount !== before.totalCartCount
+    if (special && (lacksCount() || (hasChanged && !isCounted)))
+      getShopCount()
+    isCounted = false
+  })
   watch(tab, () => reload({ clear: true }))
   onLateAnswer(reload)
   onEachShow(() => {
