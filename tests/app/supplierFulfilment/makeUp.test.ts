@@ -1,3 +1,4 @@
+import { getDay } from '../../../src/models/common/dates'
 import { addPicture, agree, cards, field, press, told, topSheet } from '../gestures'
 import { connectPrinter, printedLabels } from '../print/support'
 import { openAsSupplier } from '../supplier/support'
@@ -68,15 +69,17 @@ test('a refusal is told only when it was taken, and a task that runs out can no 
   await expect(cards(page).locator('.wd-button')).toHaveCount(0)
 })
 
-test('a chosen day has all its tasks; without one, those of the last week are listed', async ({ page, backend }) => {
+test('the tasks are those of the last week; a chosen day before it has all its tasks', async ({ page, backend }) => {
   const lastSearch = async () => (await backend.calls('findOrderByRepurchase')).at(-1).search
   const day = expect.stringMatching(/^\d{4}-\d\d-\d\d$/)
+  const search = { state: 1, productName: '', supplierId: 501 }
   await openAsSupplier(page, backend, '/pages/supplier/supplementary')
   await expect(cards(page)).toHaveCount(4)
-  expect(await lastSearch()).toEqual({ state: 1, productName: '', deliveryDate: day, supplierId: 501 })
+  expect(await lastSearch()).toEqual({ ...search, deliveryDate: day, startDate: day, endDate: day })
   await page.getByLabel('清除').click()
-  await expect.poll(lastSearch).toEqual({ state: 1, productName: '', startDate: day, endDate: day, supplierId: 501 })
-  await expect(cards(page)).toHaveCount(4)
+  await expect.poll(lastSearch).toEqual({ ...search, startDate: day, endDate: day })
+  await openAsSupplier(page, backend, '/pages/supplier/supplementary', { startDate: getDay(1) })
+  await expect.poll(lastSearch).toEqual({ ...search, deliveryDate: day })
 })
 
 test('a task shows as accepted when only the answer was lost', async ({ page, backend }) => {
