@@ -42,6 +42,8 @@ describe('norms', () => {
     const forConsumers = normForChannel(bag, false)
     expect(forConsumers).toMatchObject({ calcUnitName: '袋', truePrice: '2.50', weight: '5.00' })
     expect(normForChannel(withAdmittedUnit(forConsumers, ['斤']), true)).toEqual(bag)
+    expect(normForChannel(withTyped(forConsumers, 'volume', '0.2'), true)).toEqual({ ...bag, volume: '0.2' })
+    expect(normForChannel(withTyped(forConsumers, 'truePrice', '30'), true)).toMatchObject({ unitPrice: '30.00' })
     expect(normForChannel({ ...bag, calcUnitName: '袋' }, true)).toMatchObject({ calcUnitName: '斤', truePrice: '25.00' })
   })
 

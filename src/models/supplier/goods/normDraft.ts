@@ -14,7 +14,7 @@ export interface NormDraft {
   key?: number
   /** Only of a norm that is saved. */
   normId?: number
-  /** What stood here before the channel was changed. It is kept until something is typed. */
+  /** What stood here before the channel was changed. It is kept until the content, a price or a unit is changed. */
   former?: NormDraft
   pkgUnit: string
   pkgUnitName: string
@@ -59,9 +59,11 @@ export function copiedNorm(norm: TemplateNorm): NormDraft {
 
 export function withTyped(norm: NormDraft, field: TypedField, text: string): NormDraft {
   if (field === 'truePrice')
-    return { ...norm, truePrice: text, unitPrice: unitPriceFrom(text, norm) }
-  if (field === 'weight' || field === 'volume')
-    return { ...norm, [field]: text.replace(/[^\d.]/g, '').replace(/\.{2,}/g, '.').replace(/^0+(?=\d)/, '') }
+    return { ...norm, truePrice: text, unitPrice: unitPriceFrom(text, norm), former: undefined }
+  if (field === 'weight' || field === 'volume') {
+    const size = { [field]: text.replace(/[^\d.]/g, '').replace(/\.{2,}/g, '.').replace(/^0+(?=\d)/, '') }
+    return { ...norm, ...size, former: norm.former && { ...norm.former, ...size } }
+  }
   return recomputed({ ...norm, [field]: text })
 }
 
@@ -129,7 +131,7 @@ function draftOf(norm: NormTerms, content: number | null | undefined, pkgUnit: n
 }
 
 function recomputed(norm: NormDraft): NormDraft {
-  return { ...norm, truePrice: salePriceFrom(norm.unitPrice, norm), weight: derivedWeight(norm) ?? norm.weight }
+  return { ...norm, truePrice: salePriceFrom(norm.unitPrice, norm), weight: derivedWeight(norm) ?? norm.weight, former: undefined }
 }
 
 function derivedWeight({ unitCount, priceUnitName }: NormDraft): string | undefined {
