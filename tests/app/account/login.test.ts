@@ -108,6 +108,17 @@ test('a page that failed because the session had ended is there after the login'
   await expect(page.locator('.u-card').first()).toBeVisible()
 })
 
+test('figures that failed because the session had ended offer the login again', async ({ page, backend }) => {
+  await loginAs(page, '13800000002')
+  await backend.expire()
+  await backend.trouble({ name: 'tokenRenew', times: Infinity, status: 401 })
+  await page.goto('/#/pages/minePack/balance')
+  await agree(page, '取消')
+  await page.getByText('余额加载失败，点击重试').tap()
+  await agree(page, '去登录')
+  await expect(page).toHaveURL(/login\/login/)
+})
+
 /** Follows the question about an ended session; who doesn't stay goes back before the login has its answer. */
 async function loginAgain(page: Page, backend: Backend, mobile: string, stays: boolean) {
   await agree(page, '去登录')
