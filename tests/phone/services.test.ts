@@ -1,4 +1,4 @@
-import type { Phone } from './shell'
+import type { Listener, Phone } from './shell'
 import { Buffer } from 'node:buffer'
 import { sleep } from '../../src/models/common/throttle'
 import { OrderState } from '../../src/models/order/order'
@@ -73,6 +73,22 @@ test('Android asks for the microphone while the finger holds the button: no mess
 
   await touch('touchstart')
   await expect.poll(() => phone.recorder.recordings).toBe(1)
+})
+
+test('who closes the menu for a photo is told nothing, unlike after a failure', async ({ phone, backend, request }) => {
+  phone.transfers.plus.gallery.pick = (_, failed: Listener) => phone.answer(failed, { message: 'No Permission' })
+  await phone.start({ lifeData: await sessionOf(request, BUYER) })
+  await phone.run(`uni.reLaunch({ url: '/pages/order/applyAfterSale?id=${latestOrder(backend, OrderState.Finished).id}' })`)
+  const view = await phone.view()
+  await view.locator('.claim .check-mark').first().tap()
+  await phone.rest()
+  phone.said.length = 0
+  for (const choice of [-1, 1]) {
+    phone.choose = () => choice
+    await view.locator('.wd-upload__evoke').first().tap()
+    await phone.rest()
+  }
+  expect(phone.said).toEqual(['拍摄', '从相册选择', '拍摄', '从相册选择', '图片选择失败'])
 })
 
 test('the version that counts is that of the running code; a whole app is installed by the system, and can be asked for again', async ({ phone, backend, request }) => {

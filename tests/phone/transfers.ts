@@ -22,7 +22,7 @@ export class Transfers implements Device {
   readonly plus = {
     uploader: { createUpload: (url: string, options: Options, completed: Completed) => this.upload(url, options, completed) },
     downloader: { createDownload: (url: string, options: Options, completed: Completed) => this.download(url, options, completed) },
-    gallery: { pick: (picked: Listener) => this.phone.answer(picked, { files: this.pictures }) },
+    gallery: { pick: (picked: Listener, _failed: Listener) => this.phone.answer(picked, { files: this.pictures }) },
     camera: { getCamera: () => ({ captureImage: (taken: Listener) => this.phone.answer(taken, this.pictures[0]) }) },
     io: {
       convertAbsoluteFileSystem: (path: string) => path,

@@ -4,7 +4,7 @@ import { config } from '@/config'
 import { isExpired } from '@/config/callError'
 import { pictureFields, readPictureReply, replyBody, transferFailureText } from '@/models/common/uploads'
 import { choose, toast } from '@/platform/dialogs'
-import { ifDeclined, isCancelled } from '@/platform/failure'
+import { ifDeclined, isCancelled, reasonOf } from '@/platform/failure'
 import { choosePictures, viewPictures } from '@/platform/media'
 import { noteTransfer } from '@/platform/transfers'
 import { requestPermissions } from '@/store/permissions'
@@ -61,7 +61,8 @@ export async function uploadPicEqual(options?: UploadOptions, onProgress?: OnPro
     return await uploadPicFun(path, options, onProgress)
   }
   catch (error) {
-    if (isCancelled(error))
+    // A phone names no reason when its menu is closed.
+    if (isCancelled(error) || reasonOf(error).endsWith(':fail'))
       return
     toast('图片选择失败', { duration: 1000 })
     logError('图片选择失败-chooseImage-err', error)
