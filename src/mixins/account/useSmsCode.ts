@@ -27,8 +27,9 @@ export function useSmsCode({ checksMobile, countsAtOnce }: Options = {}) {
   const buttonText = ref(countsAtOnce ? ASK : '')
   const timers = useTimers()
 
-  /** When the call fails, the old picture stays. */
+  /** Empties the field too. When the call fails, the old picture stays. */
   async function newPicture() {
+    answer.value = ''
     captcha.value = await api.captchaPicture().catch(orElse()) ?? captcha.value
   }
 
@@ -53,7 +54,6 @@ export function useSmsCode({ checksMobile, countsAtOnce }: Options = {}) {
     }
     catch (error) {
       reportBug(error)
-      answer.value = ''
       newPicture()
       return false
     }

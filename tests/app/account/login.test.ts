@@ -41,6 +41,9 @@ test.describe('on Android', () => {
     await expect(page.getByText('图片验证码错误')).toBeVisible()
     await expect(page.locator('.captcha img')).not.toHaveAttribute('src', picture!)
     await expect(input(page, 1)).toHaveValue('')
+    await input(page, 1).fill('12')
+    await page.locator('.captcha').tap()
+    await expect(input(page, 1)).toHaveValue('')
 
     await askForCode(page, '13800000002')
     await input(page).fill('00000')
