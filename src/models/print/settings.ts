@@ -75,7 +75,8 @@ export function settingsForm(params?: PrintParams | null, switches?: PrintSwitch
     printDivisionPage: divisionPages,
     printMtuValue: sliceSize,
     printDelayValue: interval,
-    enableControl: control,
+    // Where the server doesn't allow it, it is off, but not by the user's choice.
+    enableControl: params?.enableControl === false ? false : control || undefined,
   }
 }
 

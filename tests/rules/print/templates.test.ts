@@ -145,4 +145,9 @@ describe('settings', () => {
   it('shows the size that the labels go by', () => {
     expect([settingsForm(), settingsForm({ printPaperSize: 0 }), settingsForm(null, { printPaperSize: '6' })].map(form => form.printPaperSize)).toEqual([99, 0, 6])
   })
+
+  it('saves as switched off only what the user has switched off', () => {
+    const allowed = { enableControl: true }
+    expect([settingsForm(), settingsForm(null, allowed), settingsForm({ enableControl: false }, allowed)].map(form => form.enableControl)).toEqual([undefined, true, false])
+  })
 })
