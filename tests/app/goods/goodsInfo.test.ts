@@ -265,6 +265,19 @@ test('a group purchase shows how far it is, and is asked for again when it was n
   await expect(bar(page).locator('uni-button')).toHaveText('立即参加团购')
 })
 
+test('goods open on a norm that is in stock, a group purchase always on the first', async ({ page, backend }) => {
+  const [first, second] = backend.world.goods[10].normWeChartVo
+  Object.assign(first, { offered: 0 })
+  Object.assign(second, { offered: 7 })
+  await loginAs(page, SHOP)
+  await open(page, { id: 2011 })
+  await expect(page.getByText('剩余库存：7')).toBeVisible()
+  await page.goto('/demo/blank')
+  await open(page, { id: 2011, groupId: 1 })
+  await expect(bar(page)).toContainText('立即参加团购')
+  await expect(page.getByText('剩余库存')).toHaveCount(0)
+})
+
 test('the page of a sale closes with it, but not what was opened on top', async ({ page }) => {
   await loginAs(page, SHOP)
   await page.clock.install()

@@ -120,7 +120,9 @@ export function useRecord() {
     }
     const norms = product.value.normWeChartVo!
     const known = norms.findIndex(({ id }) => sameCode(id, normId))
-    normIndex.value = Math.max(0, known < 0 ? norms.findIndex(each => !isNormSoldOut(each)) : known)
+    // A group purchase is always of the first norm.
+    const inStock = link.value.groupId ? 0 : norms.findIndex(each => !isNormSoldOut(each))
+    normIndex.value = Math.max(0, known < 0 ? inStock : known)
     state.value = 'shown'
     trackView('goodsDetail', pageStay())
   }
