@@ -1,6 +1,7 @@
 import type { World } from '../../world'
 import type { Buyer } from '../account/world'
 import type { Goods, Pack } from '../goods/world'
+import { shortageText } from '../../../src/models/cart/cartLine'
 import { Refusal } from '../../answer'
 
 export interface Line {
@@ -125,7 +126,7 @@ export function setAmount(shelf: Shelf, line: Line, amount: number) {
   if (amount > MOST)
     throw new Refusal(`最多只能购买${MOST}件`)
   if (stockSale && amount > line.amount && amount * pack.amount > stockCount)
-    throw new Refusal(`当前可购买数量:${stockCount}`)
+    throw new Refusal(shortageText({ stockCount, normAmount: pack.amount }))
   line.amount = Math.max(0, amount)
   if (!line.amount)
     shelf.lines = shelf.lines.filter(each => each !== line)
