@@ -7,13 +7,17 @@ import { BUILT_FOR } from './device'
 import { expect, sessionOf, test } from './support'
 
 const BUYER = '13800000002'
+const NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS'
+
+/** All that was said and asked, but for the notifications: that question comes some time after the start. */
+const saidMeanwhile = ({ said }: Phone) => said.filter(text => text !== NOTIFICATIONS)
 
 test('Android 13 is asked for the permissions that it knows; a refused notification says nothing', async ({ phone, request }) => {
   phone.choose = ([name]) => name.includes('POST_NOTIFICATIONS') ? 1 : name.includes('READ_MEDIA') ? 0 : undefined
   await phone.start({ lifeData: await sessionOf(request, BUYER) })
-  await expect.poll(() => phone.said).toContain('android.permission.POST_NOTIFICATIONS')
+  await expect.poll(() => phone.said).toContain(NOTIFICATIONS)
   await phone.rest()
-  expect(phone.said.at(-1)).toBe('android.permission.POST_NOTIFICATIONS')
+  expect(phone.said.at(-1)).toBe(NOTIFICATIONS)
 
   await phone.run(`uni.reLaunch({ url: '/pages/share/share' })`)
   await (await phone.view()).locator('uni-button', { hasText: '保存图片至相册' }).tap()
@@ -68,7 +72,7 @@ test('Android asks for the microphone while the finger holds the button: no mess
     await touch('touchstart')
     await phone.rest()
   }
-  expect(phone.said).toEqual(['android.permission.RECORD_AUDIO', 'android.permission.RECORD_AUDIO'])
+  expect(saidMeanwhile(phone)).toEqual(['android.permission.RECORD_AUDIO', 'android.permission.RECORD_AUDIO'])
   expect(phone.recorder.recordings).toBe(0)
 
   await touch('touchstart')
@@ -88,7 +92,7 @@ test('who closes the menu for a photo is told nothing, unlike after a failure', 
     await view.locator('.wd-upload__evoke').first().tap()
     await phone.rest()
   }
-  expect(phone.said).toEqual(['拍摄', '从相册选择', '拍摄', '从相册选择', '图片选择失败'])
+  expect(saidMeanwhile(phone)).toEqual(['拍摄', '从相册选择', '拍摄', '从相册选择', '图片选择失败'])
 })
 
 test('the version that counts is that of the running code; a whole app is installed by the system, and can be asked for again', async ({ phone, backend, request }) => {
