@@ -57,6 +57,8 @@ test('a tab page that the browser\'s back button has closed works again after it
   await page.locator('.entry:visible', { hasText: '购物车' }).tap()
   await page.getByText('去凑单').last().tap()
   await expect(page).toHaveURL(/goods\/goods/)
+  // The runtime can't go back from a page that is still being made.
+  await expect(page.locator('.tab-bar:visible')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/goodsInfo/)
   await page.goForward()
