@@ -5,6 +5,7 @@ import presetIcons from '@unocss/preset-icons'
 import UnoCSS from '@unocss/vite'
 import { defineConfig } from 'vite'
 import { devServer } from './scripts/devServer'
+import { keptPages } from './scripts/keptPages'
 import { onePhoneFile } from './scripts/onePhoneFile'
 
 // The plugin is a CommonJS module.
@@ -87,7 +88,7 @@ export default defineConfig({
     typedCommas,
     noAdvert,
     devServer,
-    !inBrowser && [onePhoneFile(), lightOnly, androidManifest],
+    inBrowser ? keptPages() : [onePhoneFile(), lightOnly, androidManifest],
     UnoCSS({ inspector: false, presets: [icons] }),
   ],
   build: inBrowser ? { rollupOptions: { output: { manualChunks: startBundle } } } : { target: 'es2017' },

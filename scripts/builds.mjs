@@ -24,7 +24,7 @@ export async function ensureBuild({ folder, command, settings }, run) {
 }
 
 function isCurrent(stamp) {
-  const sources = ['package-lock.json', 'vite.config.mts', 'scripts/onePhoneFile.ts', 'scripts/pages.ts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
+  const sources = ['package-lock.json', 'vite.config.mts', 'scripts/keptPages.ts', 'scripts/onePhoneFile.ts', 'scripts/pages.ts', 'index.html', '.env.demo', ...filesIn('src').filter(file => file !== 'src/pages.json')]
   return existsSync(stamp) && sources.every(file => statSync(file).mtimeMs < statSync(stamp).mtimeMs)
 }
 

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { press } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 
 test('in a wide window the page, its bars and its sheets stand in one column', async ({ page }) => {
   const inColumn = (part: Locator) => expect.poll(() => part.boundingBox()).toMatchObject({ x: 480, width: 480 })
@@ -64,5 +64,32 @@ test('a tab page that the browser\'s back button has closed works again after it
   await page.goForward()
   await expect(page).toHaveURL(/goods\/goods/)
   await page.locator('.tab-bar:visible').getByText('订单').tap()
+  await expect(page).toHaveURL(/order\/order/)
+})
+
+test('the browser\'s back button finds each tab page as it was left, and keeps their order', async ({ page }) => {
+  const tabBar = page.locator('.tab-bar:visible')
+  const position = () => page.evaluate(() => history.state.position)
+  async function goBack() {
+    await rest(page)
+    const before = await position()
+    await page.goBack()
+    await expect.poll(position).toBe(before - 1)
+  }
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  for (const _ of ['from the home page', 'from the catalogue']) {
+    await rest(page)
+    await page.locator('.fab:visible').tap()
+    await page.getByText('去凑单').last().tap()
+    await expect(page).toHaveURL(/goods\/goods/)
+  }
+  await goBack()
+  await page.locator('.activity-line .name').first().tap()
+  await page.locator('.uni-page-head-btn:visible').tap()
+  await expect(tabBar.locator('.on')).toHaveText('分类')
+  await goBack()
+  await expect(tabBar.locator('.on')).toHaveText('首页')
+  await tabBar.getByText('订单').tap()
   await expect(page).toHaveURL(/order\/order/)
 })
