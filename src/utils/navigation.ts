@@ -56,12 +56,19 @@ export function isLeaving(): boolean {
 
 /** Opens a page on top of the current one; a tab page is switched to, and takes no parameters. */
 export function openPage(route: PageAddress, params?: RouteParams) {
-  return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.navigateTo(address(route, params))
+  return isTabPage(route) ? switchTo(route) : uni.navigateTo(address(route, params))
 }
 
 /** Puts a page in place of the current one. */
 export function replacePage(route: PageAddress, params?: RouteParams) {
-  return isTabPage(route) ? uni.switchTab(address(routePath(route))) : uni.redirectTo(address(route, params))
+  return isTabPage(route) ? switchTo(route) : uni.redirectTo(address(route, params))
+}
+
+/** To a browser, a tab page that is switched to itself is hidden from then on. */
+function switchTo(route: PageAddress) {
+  const path = routePath(route)
+  if (path !== `/${currentRoute()}`)
+    return uni.switchTab(address(path))
 }
 
 /** Closes every page and opens this one. */

@@ -40,6 +40,17 @@ test('the cart button goes to the nearer side, opens the cart at a tap and shows
   await expect(page).toHaveURL(/cart\/cart/)
 })
 
+test('who shops on from the mini cart of the catalogue finds it as before', async ({ page }) => {
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/goods/goods')
+  await openMiniCart(page)
+  await line(page, '黄心土豆').locator('.choose').tap()
+  await dialog(page).getByText('去凑单').tap()
+  await expect(dialog(page)).toBeHidden()
+  await page.locator('.tab-bar').getByText('订单').tap()
+  await expect(page).toHaveURL(/order\/order/)
+})
+
 test('the mini cart changes amounts one request at a time, and asks before a line goes', async ({ page, backend }) => {
   await loginAs(page, '13800000002')
   await page.goto('/')
