@@ -50,8 +50,10 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
     const parts = question ? partsOf(question) : Infinity
     // A question that was sent again has the same custom data.
     place = each.cloudCustomData === own[n - 1]?.cloudCustomData ? (place + 1) % parts : 0
-    // Documents go with the other parts or by themselves; the last part shows them.
-    const documents = question && place === parts - 1 ? documentBubbles(question, each.ID) : []
+    // Documents go with the other parts or by themselves; the last part shows them. A page may begin after the first part.
+    const next = own[n + 1]
+    const isLastPart = place === parts - 1 || (next && next.cloudCustomData !== each.cloudCustomData)
+    const documents = question && isLastPart ? documentBubbles(question, each.ID) : []
     if (!message)
       return documents
     const text = textOf(recordOf(each.payload.data).content)

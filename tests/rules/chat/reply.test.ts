@@ -82,9 +82,11 @@ it('a copied text keeps only its words', () => {
   expect(filterMarkdown('## 菜单\n\n- **土豆**，[看看](https://a.example)![图](a.jpg)\n1. `葱`')).toBe('菜单\n土豆，看看\n葱')
 })
 
+function message(type: string, payload: ImMessage['payload'], custom: object = { conversationId: 'c1' }, flow: ImMessage['flow'] = 'in'): ImMessage {
+  return { ID: 'm', type, payload, cloudCustomData: JSON.stringify(custom), flow, conversationType: 'C2C', from: '', to: '' }
+}
+
 it('the history keeps what IM holds of this conversation, newest first, and none of it acts by itself', () => {
-  const message = (type: string, payload: ImMessage['payload'], custom: object = { conversationId: 'c1' }, flow: ImMessage['flow'] = 'in'): ImMessage =>
-    ({ ID: 'm', type, payload, cloudCustomData: JSON.stringify(custom), flow, conversationType: 'C2C', from: '', to: '' })
   const custom = (record: object) => message(ImType.Custom, { data: JSON.stringify(record) })
   const pictures = ['a.jpg', 'b.jpg']
   expect(imMessages([
@@ -110,6 +112,14 @@ it('the history keeps what IM holds of this conversation, newest first, and none
     { type: 'user', content: '', imageUrlList: ['b.jpg'] },
     { type: 'user', content: '烂了', imageUrlList: ['a.jpg'] },
   ])
+})
+
+it('a document that went with two pictures shows once, also when a page of the history ends between them', () => {
+  const question = { conversationId: 'c1', pictures: ['a.jpg', 'b.jpg'], fileList: [{ name: '报价单.xlsx' }] }
+  const [first, second] = question.pictures.map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, question, 'out'))
+  const answer = message(ImType.Text, { text: '收到了' })
+  for (const pages of [[[first, second, answer]], [[first], [second, answer]]])
+    expect(pages.flatMap(page => imMessages(page, 'c1')).filter(bubble => 'fileName' in bubble)).toHaveLength(1)
 })
 
 it.each([
