@@ -72,6 +72,13 @@ test('goods go into the cart from the result; the delivery notice comes until it
   await expect(page.locator('.fab')).toHaveText('21')
   await expect(button(page, '我知道了')).toBeHidden()
   expect(await backend.calls('addCart')).toMatchObject([1, 2].map(() => ({ trafficSource: 901, productName: '黄心土豆 中大果', amount: 1 })))
+
+  await page.waitForTimeout(800)
+  await backend.trouble({ name: 'addCart', lost: true })
+  await page.locator('.plus').last().tap()
+  await agree(page, '知道了')
+  await rest(page)
+  await expect(page.locator('.norm-rows .count')).toHaveText(['1', '1'])
 })
 
 test('who begins to buy as a person in the cart comes back to results of their own', async ({ page, backend }) => {
