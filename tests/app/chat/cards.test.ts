@@ -265,6 +265,22 @@ test('an order that is paid elsewhere offers no payment any more', async ({ page
   await expect(button(page, '立即支付')).toHaveCount(0)
 })
 
+test('an order that could not be read for its payment is read when the user comes back', async ({ page, backend }) => {
+  const { bookCode } = latestOrder(backend, OrderState.Unpaid)
+  const { agent } = await openAssistant(page, backend)
+  await backend.trouble({ name: 'findWeChartByBookCode', status: 500 })
+  agent.script = payAnswer(bookCode)
+  await ask(page, '付款')
+  await page.getByText('知道了').tap()
+  await expect(page.locator('.pay-order')).toContainText('--')
+  await page.getByLabel('会话列表').tap()
+  await page.getByLabel('切换角色').tap()
+  await expect(page).toHaveURL(/chooseRole/)
+  await page.goBack()
+  await expect(button(page, '立即支付')).toBeVisible()
+  expect(await backend.calls('payBook')).toEqual([])
+})
+
 test('an answer from before a payment brings it back on no card', async ({ page, backend }) => {
   const order = latestOrder(backend, OrderState.Unpaid)
   await openAssistant(page, backend)

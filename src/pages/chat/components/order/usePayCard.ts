@@ -74,10 +74,10 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
 
   onScopeDispose(() => paysByItself = false)
   onScopeDispose(onOrderCached(bookCode, order => orderInfo.value = order))
-  // It may have been paid or cancelled on another page.
+  // It may have been paid or cancelled on another page, or not been read yet.
   onReturn(() => {
     paysByItself = false
-    if (awaitsPayment(orderInfo.value) && !busy.value)
+    if (bookCode && (!orderInfo.value || awaitsPayment(orderInfo.value)) && !busy.value)
       readOrder()
   })
   if (bookCode && !isFinal(orderInfo.value))
