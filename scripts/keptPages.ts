@@ -2,32 +2,40 @@ import type { Plugin } from 'vite'
 
 /** Where the runtime's code changes: each text becomes the one beside it. */
 const CHANGES = [
-  ['function removeCurrentPages(', `function leaveTabPage(page) {
-  // The entry below may be the same page again, which then stays on the screen.
-  if (page.$page.id === getStateId())
-    return
-  page.$.__isActive = page.$.__isVisible = false
-  invokeHook(page, ON_HIDE)
-}
-function comeBack(instance) {
-  const { proxy } = instance
-  if (instance.__isUnload) {
-    instance.__isUnload = instance.__isVisible = false
-    currentPagesMap.set(normalizeRouteKey(proxy.$page.path, proxy.$page.id), proxy)
-  }
-  if (instance.__isTabBar)
-    currentPagesMap.forEach(({ $ }) => $.__isActive = $ === instance)
-}
-$&`],
-  ['const end = start - delta', 'const end = Math.max(start - delta, -1)'],
-  ['removePage(normalizeRouteKey(page.path, page.id), false)', 'keys[i].$.__isTabBar ? leaveTabPage(keys[i]) : $&'],
-  ['onBeforeActivate(() => {', '$& comeBack(instance2)'],
+  [`if (info.direction === "back") {
+      removeCurrentPages(Math.abs(info.delta));
+    }`, `const { meta = {} } = getRouteOptions(_to.split('?')[0], true) || {};
+    const target = currentPagesMap.get(normalizeRouteKey('/' + meta.route, getStateId()));
+    let left = [...currentPagesMap.values()];
+    if (!meta.isTabBar) {
+      const open = getCurrentBasePages();
+      const place = open.indexOf(target);
+      // The list lacks a page that is still being made, and those from before a reload.
+      left = open.slice(place >= 0 ? place + 1 : info.delta < 0 ? info.delta : open.length);
+    }
+    for (const page of left.reverse()) {
+      if (page.$.__isTabBar && (page === target || page.route !== meta.route))
+        page.$.__isActive = page === target;
+      else
+        removePage(normalizeRouteKey(page.$page.path, page.$page.id));
+    }`],
+  // The runtime may fail to destroy the page on the screen: that one goes as soon as another one has taken its place.
+  ['removeRouteCaches && removeRouteCache(routeKey);', 'pageVm.$.__isVisible || removeRouteCache(routeKey);'],
+  [`if (cPageId && cPageId > pageId) {
+      if (__UNI_FEATURE_TABBAR__ && isTabBarVNode(vnode)) {
+        return;
+      }`, 'if (key2 !== key && !currentPagesMap.has(key2)) {'],
+  [`routeCache.pruneCacheEntry(vnode);
+      nextTick(() => pruneCurrentPages());`, 'nextTick(() => routeCache.pruneCacheEntry(vnode));'],
+  // A tab page is known by its route, as on phones, also when it was opened with parameters.
+  ['url === $page.fullPath || url === "/" && $page.meta.isEntry', 'getRouteOptions(url, true).meta.route === $page.route'],
 ]
 
 /**
- * A browser's back button leaves pages that the runtime keeps, but strikes off the open ones: they would come back
- * without their events, and a further step back would fail. Here a tab page is only hidden, as by a switch to another
- * tab, and any other page that comes back is open again.
+ * Keeps the runtime's list of open pages true to the browser's history. By itself it strikes off as many pages as the
+ * user goes back, also the tab pages that it shows again later: they would ignore every tap, and a page's arrow would
+ * lead astray. Here a step to a page closes what lay above it; a tab page is only hidden, and closes all others, as on
+ * phones.
  */
 export function keptPages(): Plugin {
   return {
@@ -39,7 +47,7 @@ export function keptPages(): Plugin {
       for (const [before, after] of CHANGES) {
         if (code.split(before).length !== 2)
           this.error(`The runtime has changed: "${before}" is not there once.`)
-        code = code.replace(before, after)
+        code = code.replace(before, () => after)
       }
       return code
     },

@@ -1,5 +1,5 @@
-import { onHide, onShow, onUnload } from '@dcloudio/uni-app'
-import { onActivated, onDeactivated, onMounted, onScopeDispose, ref } from 'vue'
+import { onHide, onShow } from '@dcloudio/uni-app'
+import { onMounted, onScopeDispose, ref } from 'vue'
 import { sleep } from '@/models/common/throttle'
 import { app } from '@/platform/runtime'
 import { goBack, isLeaving } from '@/utils/navigation'
@@ -32,14 +32,6 @@ export function usePage() {
     whenBack = undefined
   })
   onScopeDispose(() => isOpen = false)
-  // A browser may keep a closed page, and show it again when the user goes forward.
-  let isUnloaded = false
-  onUnload(() => isUnloaded = true)
-  onDeactivated(() => isOpen &&= !isUnloaded)
-  onActivated(() => {
-    isUnloaded = false
-    isOpen = true
-  })
 
   const isInFront = () => isOpen && isShown
 

@@ -57,8 +57,6 @@ test('a tab page that the browser\'s back button has closed works again after it
   await page.locator('.entry:visible', { hasText: '购物车' }).tap()
   await page.getByText('去凑单').last().tap()
   await expect(page).toHaveURL(/goods\/goods/)
-  // The runtime can't go back from a page that is still being made.
-  await expect(page.locator('.tab-bar:visible')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL(/goodsInfo/)
   await page.goForward()
@@ -92,4 +90,23 @@ test('the browser\'s back button finds each tab page as it was left, and keeps t
   await expect(tabBar.locator('.on')).toHaveText('首页')
   await tabBar.getByText('订单').tap()
   await expect(page).toHaveURL(/order\/order/)
+})
+
+test('who goes back before the next page has come finds the one before at work', async ({ page }) => {
+  const tabBar = page.locator('.tab-bar:visible')
+  await loginAs(page, '13800000002')
+  await page.goto('/')
+  await page.locator('.fab').tap()
+  await page.getByText('去凑单').last().waitFor()
+  let letCome!: () => void
+  const coming = new Promise<void>(resolve => letCome = resolve)
+  await page.route('**/assets/*.js', route => coming.then(() => route.continue()))
+  await page.getByText('去凑单').last().tap()
+  await expect(page).toHaveURL(/goods\/goods/)
+  await page.goBack()
+  await expect(tabBar.locator('.on')).toHaveText('首页')
+  letCome()
+  await rest(page)
+  await tabBar.getByText('分类').tap()
+  await expect(tabBar.locator('.on')).toHaveText('分类')
 })

@@ -25,6 +25,18 @@ test('a coupon of the points mall is received for the person, who then shops wit
   expect(await roleCode()).toBe(2)
 })
 
+test('the catalogue that a coupon has opened is one of the tabs', async ({ page }) => {
+  const tabBar = page.locator('.tab-bar:visible')
+  await loginAs(page, SHOP_USER)
+  await page.goto('/#/pages/coupons/allCoupons')
+  await page.getByText('积分商城优惠券').tap()
+  await press(page.locator('.coupon').first(), '去使用')
+  for (const tab of ['首页', '分类', '首页', '分类']) {
+    await tabBar.getByText(tab).tap()
+    await expect(tabBar.locator('.on')).toHaveText(tab)
+  }
+})
+
 test('a shop receives a coupon, finds it among its own and sees what it is for', async ({ page }) => {
   await loginAs(page, SHOP_USER)
   await page.goto('/#/pages/coupons/allCoupons')
