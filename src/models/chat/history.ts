@@ -4,6 +4,7 @@ import type { Question } from './question'
 import type { RequestParams } from './wire/contract'
 import type { ImMessage } from './wire/imMessage'
 import { recordOf, textOf } from '../common/json'
+import { last } from '../common/lists'
 import { parseJson } from '../common/texts'
 import { ASSISTANT, deskCardMessage, pictureBubble, ratingMessage, voiceBubble } from './message'
 import { questionBubbles } from './question'
@@ -38,9 +39,11 @@ const partsOf = ({ pictures, audio }: Question) => pictures.length + Number(Bool
 export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
   /** The ids of streamed answers by their text. The service repeats each as one message, which gets the stream's id here too. */
   const streamIds = new Map<string, string>()
-  /** The message's place among the parts of its question. */
-  let place = 0
-  return page.filter(each => conversationOf(each) === chatId).flatMap((each, n, own) => {
+  const own = page.filter(each => conversationOf(each) === chatId)
+  const sent = own.filter(({ flow }) => flow === 'out')
+  /** The next newer page may begin with further parts of the last question. */
+  const mayGoOn = last(sent) === last(page)
+  return own.flatMap((each) => {
     const event = decodeMessage(each)
     const growing = event && growingOf(event)
     if (growing?.text)
@@ -48,11 +51,12 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
     const message = imMessage(each)
     const question = sentQuestion(each)
     const parts = question ? partsOf(question) : Infinity
-    // A question that was sent again has the same custom data.
-    place = each.cloudCustomData === own[n - 1]?.cloudCustomData ? (place + 1) % parts : 0
-    // Documents go with the other parts or by themselves; the last part shows them. A page may begin after the first part.
-    const next = own[n + 1]
-    const isLastPart = place === parts - 1 || (next && next.cloudCustomData !== each.cloudCustomData)
+    const n = sent.indexOf(each)
+    /** The message's place among the parts of its question. */
+    const place = alikeAfter(sent.slice(0, n + 1).reverse()) % parts
+    const following = alikeAfter(sent.slice(n))
+    // Documents go with the other parts or by themselves; the last part shows them. A page may begin after the first part, so what follows tells.
+    const isLastPart = mayGoOn && n + following === sent.length - 1 ? place === parts - 1 : following % parts === 0
     const documents = question && isLastPart ? documentBubbles(question, each.ID) : []
     if (!message)
       return documents
@@ -63,6 +67,12 @@ export function imMessages(page: ImMessage[], chatId: string): ChatMessage[] {
     const isFurtherPicture = place > 0 && each.type === ImType.Image
     return [{ ...message, id, question, ...isFurtherPicture && { content: '' } }, ...documents]
   }).reverse()
+}
+
+/** How many messages follow the first one with the same custom data: further parts of its question, or the question sent again. */
+function alikeAfter([first, ...rest]: ImMessage[]): number {
+  const end = rest.findIndex(({ cloudCustomData }) => cloudCustomData !== first.cloudCustomData)
+  return end < 0 ? rest.length : end
 }
 
 /** All that the user sent together with this message; undefined for a mere text. */

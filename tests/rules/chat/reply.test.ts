@@ -114,12 +114,19 @@ it('the history keeps what IM holds of this conversation, newest first, and none
   ])
 })
 
-it('a document that went with two pictures shows once, also when a page of the history ends between them', () => {
-  const question = { conversationId: 'c1', pictures: ['a.jpg', 'b.jpg'], fileList: [{ name: '报价单.xlsx' }] }
-  const [first, second] = question.pictures.map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, question, 'out'))
+it('a document that went with pictures shows once after them, wherever a page of the history ends', () => {
+  const question = { conversationId: 'c1', pictures: ['a', 'b', 'c'], fileList: [{ name: '报价单.xlsx' }] }
+  const ask = () => question.pictures.map(imageUrl => message(ImType.Image, { imageInfoArray: [{ imageUrl }] }, question, 'out'))
   const answer = message(ImType.Text, { text: '收到了' })
-  for (const pages of [[[first, second, answer]], [[first], [second, answer]]])
-    expect(pages.flatMap(page => imMessages(page, 'c1')).filter(bubble => 'fileName' in bubble)).toHaveLength(1)
+  const elsewhere = message(ImType.Text, { text: '别处' }, { conversationId: 'c2' })
+  const sent = (page: ImMessage[]) => imMessages(page, 'c1').flatMap(each => each.type === 'user' ? [each.fileName ?? each.imageUrlList![0]] : [])
+  const whole = ['报价单.xlsx', 'c', 'b', 'a']
+  for (const [history, expected] of [[[...ask(), answer], whole], [[...ask(), elsewhere], whole], [[...ask(), ...ask(), answer], [...whole, ...whole]]] as const) {
+    for (let end = 0; end < history.length; end++)
+      expect([...sent(history.slice(end)), ...sent(history.slice(0, end))], `a page ends after ${end} of ${history.length}`).toEqual(expected)
+  }
+  // A person may write while the pictures are being sent.
+  expect(sent(ask().flatMap(part => [part, answer]))).toEqual(whole)
 })
 
 it.each([
