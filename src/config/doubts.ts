@@ -12,6 +12,8 @@ interface Doubt {
 export const doubts = ref(0)
 /** Rises in its place when the late answer concerns the cart alone. */
 export const cartDoubts = ref(0)
+/** Rises, too, when the answer or its loss comes on another page than the one that asked. */
+export const lateDoubts = ref(0)
 /** How many writes that must not be made twice unseen have no answer yet: what they change is still shown as it was. */
 export const unanswered = ref(0)
 const noted = new WeakSet<CallError>()
@@ -35,14 +37,18 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, { asks =
     throw doubt.loss
   }
   const page = last(getCurrentPages())
+  const isLate = () => last(getCurrentPages()) !== page
   // A call that was sent beside this one may have been lost since.
   const settle = () => lost.get(name) === doubt && lost.delete(name)
   unanswered.value += Number(asks)
   try {
     const answer = await send()
     settle()
-    if (last(getCurrentPages()) !== page)
-      (onlyCart ? cartDoubts : doubts).value++
+    if (isLate()) {
+      lateDoubts.value++
+      const doubted = onlyCart ? cartDoubts : doubts
+      doubted.value++
+    }
     return answer
   }
   catch (error) {
@@ -52,6 +58,7 @@ export async function sendOnce<T>(name: string, send: () => Promise<T>, { asks =
     else if (asks)
       lost.set(name, { loss })
     noteLoss(loss)
+    lateDoubts.value += Number(loss.isLost && isLate())
     throw error
   }
   finally {

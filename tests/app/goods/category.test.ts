@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { touch } from '../gestures'
+import { agree, touch } from '../gestures'
 import { expect, loginAs, rest, test } from '../support'
 
 const CATEGORY = '/#/pages/goods/goods'
@@ -131,15 +131,23 @@ test('what was chosen, unfolded and scrolled to is there after a look at the det
   await expect.poll(async () => (await backend.calls('findWebChartPageListReWrite')).slice(asked.length)).toEqual([asked.at(-1)])
   expect(asked.at(-1).search).toMatchObject({ parentIds: '11001,110012', sortType: 2, lowOrHigh: 1, typeId: expect.any(Number) })
 
-  // The details are left before what was added there has its answer.
-  await line.locator('.name').tap()
-  const answer = await backend.hold('addCart')
-  await page.locator('.u-foot-bar .plus').tap()
-  await expect.poll(() => backend.calls('addCart')).toHaveLength(2)
-  await page.goBack()
-  await expect(line.locator('.norm-rows .count')).toBeVisible()
-  answer()
-  await expect(line.locator('.norm-rows .count')).toBeHidden()
+  // The details are left before what was added there has its answer, or before that is lost.
+  for (const lost of [false, true]) {
+    await line.locator('.norm-rows .plus').first().tap()
+    await rest(page)
+    await line.locator('.name').tap()
+    let answer!: () => void
+    await backend.trouble({ name: 'addCart', lost, delay: new Promise<void>(resolve => answer = resolve) })
+    const { length } = await backend.calls('addCart')
+    await page.locator('.u-foot-bar .plus').tap()
+    await expect.poll(() => backend.calls('addCart')).toHaveLength(length + 1)
+    await page.goBack()
+    await expect(line.locator('.norm-rows .count')).toBeVisible()
+    answer()
+    if (lost)
+      await agree(page, '知道了')
+    await expect(line.locator('.norm-rows .count')).toBeHidden()
+  }
 })
 
 test('floating buttons leave the last row free, and the panel of all categories covers them', async ({ page }) => {
