@@ -265,18 +265,23 @@ test('an order that is paid elsewhere offers no payment any more', async ({ page
   await expect(button(page, '立即支付')).toHaveCount(0)
 })
 
-test('an order that could not be read for its payment is read when the user comes back', async ({ page, backend }) => {
+test('an order that could not be read for its payment is read when the user comes back, who hears no more of a failure', async ({ page, backend }) => {
   const { bookCode } = latestOrder(backend, OrderState.Unpaid)
   const { agent } = await openAssistant(page, backend)
-  await backend.trouble({ name: 'findWeChartByBookCode', status: 500 })
+  await backend.trouble({ name: 'findWeChartByBookCode', status: 500, times: 2 })
   agent.script = payAnswer(bookCode)
   await ask(page, '付款')
   await page.getByText('知道了').tap()
   await expect(page.locator('.pay-order')).toContainText('--')
-  await page.getByLabel('会话列表').tap()
-  await page.getByLabel('切换角色').tap()
-  await expect(page).toHaveURL(/chooseRole/)
-  await page.goBack()
+  for (const reads of [2, 3]) {
+    await page.getByLabel('会话列表').tap()
+    await page.getByLabel('切换角色').tap()
+    await expect(page).toHaveURL(/chooseRole/)
+    await page.goBack()
+    await expect.poll(() => backend.calls('findWeChartByBookCode')).toHaveLength(reads)
+    await rest(page)
+    await expect(page.getByText('知道了')).toBeHidden()
+  }
   await expect(button(page, '立即支付')).toBeVisible()
   expect(await backend.calls('payBook')).toEqual([])
 })

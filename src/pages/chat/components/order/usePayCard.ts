@@ -33,9 +33,9 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
   const timers = useTimers()
   let paysByItself = isNew
 
-  async function readOrder() {
+  async function readOrder(options: { noTip?: true } = {}) {
     const keep = askForOrder(bookCode)
-    const order = await api.findWeChartByBookCode({ bookCode }).catch(orElse())
+    const order = await api.findWeChartByBookCode({ bookCode, ...options }).catch(orElse())
     if (order)
       keep(order)
     return order
@@ -74,11 +74,11 @@ export function usePayCard(isNew: boolean, { bookCode, waitPayPrice, payType: pr
 
   onScopeDispose(() => paysByItself = false)
   onScopeDispose(onOrderCached(bookCode, order => orderInfo.value = order))
-  // It may have been paid or cancelled on another page, or not been read yet.
+  // It may have been paid or cancelled on another page, or not been read yet. That it can't be read has been told.
   onReturn(() => {
     paysByItself = false
     if (bookCode && (!orderInfo.value || awaitsPayment(orderInfo.value)) && !busy.value)
-      readOrder()
+      readOrder(orderInfo.value ? {} : { noTip: true })
   })
   if (bookCode && !isFinal(orderInfo.value))
     start()
