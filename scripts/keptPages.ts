@@ -2,6 +2,7 @@ import type { Plugin } from 'vite'
 
 /** Where the runtime's code changes: each text becomes the one beside it. */
 const CHANGES = [
+  // A step in the history closes what lay above the page that it leads to.
   [`if (info.direction === "back") {
       removeCurrentPages(Math.abs(info.delta));
     }`, `const { meta = {} } = getRouteOptions(_to.split('?')[0], true) || {};
@@ -19,6 +20,7 @@ const CHANGES = [
       else
         removePage(normalizeRouteKey(page.$page.path, page.$page.id));
     }`],
+
   // The runtime may fail to destroy the page on the screen: that one goes as soon as another one has taken its place.
   ['removeRouteCaches && removeRouteCache(routeKey);', 'pageVm.$.__isVisible || removeRouteCache(routeKey);'],
   [`if (cPageId && cPageId > pageId) {
@@ -27,15 +29,36 @@ const CHANGES = [
       }`, 'if (key2 !== key && !currentPagesMap.has(key2)) {'],
   [`routeCache.pruneCacheEntry(vnode);
       nextTick(() => pruneCurrentPages());`, 'nextTick(() => routeCache.pruneCacheEntry(vnode));'],
+
+  // Each entry of the history has an id of its own, also one that the user has typed, and after a reload.
+  ['return history.state && history.state.__id__ || 1;', `if (!history.state.__id__)
+    history.replaceState({ ...history.state, __id__: ++id }, '');
+  return history.state.__id__;`],
+  ['let id = /* @__PURE__ */ getStateId();', 'let id = Date.now();'],
+
+  // A page that comes back can still hand something to the one that opened it.
+  ['const currentPagesMap = /* @__PURE__ */ new Map();', 'const currentPagesMap = new Map();\nconst openers = {};'],
+  ['const meta = router.currentRoute.value.meta;', 'const meta = openers[state2.__id__] ??= {};'],
+  ['const meta = this.$route.meta;', 'const meta = openers[this.$page.id] ??= {};'],
+
+  // A page's arrow leads to the page below also when that one is not open any more.
+  [`if (getCurrentPages().length === 1) {
+    uni.reLaunch({
+      url: "/"
+    });`, `if (getCurrentPages().length === 1) {
+    if (history.state.__type__ === 'navigateTo')
+      history.back();
+    else
+      uni.reLaunch({ url: '/', fail() {} });`],
+
   // A tab page is known by its route, as on phones, also when it was opened with parameters.
   ['url === $page.fullPath || url === "/" && $page.meta.isEntry', 'getRouteOptions(url, true).meta.route === $page.route'],
 ]
 
 /**
- * Keeps the runtime's list of open pages true to the browser's history. By itself it strikes off as many pages as the
- * user goes back, also the tab pages that it shows again later: they would ignore every tap, and a page's arrow would
- * lead astray. Here a step to a page closes what lay above it; a tab page is only hidden, and closes all others, as on
- * phones.
+ * Keeps the runtime's open pages true to the browser's history. By itself it strikes off as many pages as the user goes
+ * back, also the tab pages that it shows again later: they would ignore every tap, and a page's arrow would lead astray.
+ * Here a tab page is only hidden, and closes all others, as on phones.
  */
 export function keptPages(): Plugin {
   return {

@@ -80,6 +80,9 @@ export function relaunch(route: PageAddress, params?: RouteParams) {
 export function goBack(delta = 1) {
   if (getCurrentPages().length > 1)
     uni.navigateBack({ delta, success: repeatToast })
+  // In a browser, the page below may not be open any more.
+  else if (!onPhone && history.state.__type__ === 'navigateTo')
+    history.back()
   else
     relaunch('/pages/index/index')
 }

@@ -110,3 +110,34 @@ test('who goes back before the next page has come finds the one before at work',
   await tabBar.getByText('分类').tap()
   await expect(tabBar.locator('.on')).toHaveText('分类')
 })
+
+test('a page\'s arrow leads to the page below also when that one is not open any more', async ({ page }) => {
+  const catalogue = page.locator('.tab-bar:visible .on', { hasText: '分类' })
+  async function leaveByArrow() {
+    await page.locator('.uni-page-head-btn:visible').tap()
+    await expect(catalogue).toBeVisible()
+  }
+  await loginAs(page, '13800000002')
+  await page.goto('/#/pages/goods/goods')
+  await page.locator('.activity-line .name').first().tap()
+  await page.locator('.entry:visible', { hasText: '购物车' }).tap()
+  await page.getByText('去凑单').last().tap()
+  await expect(catalogue).toBeVisible()
+  await page.goBack()
+  await leaveByArrow()
+
+  await page.locator('.activity-line .name').first().tap()
+  await expect(page).toHaveURL(/goodsInfo/)
+  await page.reload()
+  await leaveByArrow()
+})
+
+test('each address shows its own product, also when it was typed', async ({ page }) => {
+  const isShown = (name: string) => expect(page.getByText(name).filter({ visible: true }).first()).toBeVisible()
+  await page.goto('/#/pages/goodsModule/goodsInfo?id=2004')
+  await isShown('芥蓝')
+  await page.goto('/#/pages/goodsModule/goodsInfo?id=2024')
+  await isShown('圣女果')
+  await page.goBack()
+  await isShown('芥蓝')
+})

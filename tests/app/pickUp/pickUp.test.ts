@@ -84,6 +84,19 @@ test('goods that are still being added show in the cart of the point once the ba
   await expect(lines(page)).toHaveCount(1)
 })
 
+test('a line that is tapped after a look at the confirm page opens its own goods', async ({ page, backend }) => {
+  const [first, second] = plainGoods(backend)
+  shelfOf(backend.world, buyers.personal, POINT).lines = [first, second].map(goods => newLine(backend.world, goods, goods.normWeChartVo[0], { amount: 2, userCode: 'U13800000004' }))
+  await openPoints(page, buyers.personal.mobile, '允许')
+  await openGoods(page, first.productName)
+  await page.locator('.entry', { hasText: '购物车' }).tap()
+  await button(page, '去结算').tap()
+  await expect(page).toHaveURL(/pickUp\/sureOrder/)
+  await page.locator('.uni-page-head-btn:visible').tap()
+  await lines(page).filter({ hasText: second.productName }).locator('.name').tap()
+  await expect(page.locator('.u-title:visible').first()).toContainText(second.productName)
+})
+
 test('an older answer does not undo what was just added', async ({ page, backend }) => {
   await openPoints(page, buyers.personal.mobile, '允许')
   await openGoods(page, plainGoods(backend)[0].productName)
