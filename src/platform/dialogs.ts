@@ -110,9 +110,11 @@ export function choose(itemList: string[]): Promise<number | undefined> {
   return inTurn(() => new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) })))
 }
 
-/** Declines an open question. */
+/** Declines the open question of a page that a browser is leaving, once that page has closed, and closes its open picture. */
 export function decline() {
-  document.querySelectorAll<HTMLElement>('.uni-modal__btn_default, .uni-actionsheet__action > .uni-actionsheet__cell').forEach(button => button.click())
+  const buttons = document.querySelectorAll<HTMLElement>('.uni-modal__btn_default, .uni-actionsheet__action > .uni-actionsheet__cell')
+  setTimeout(() => buttons.forEach(button => button.click()))
+  uni.closePreviewImage({ fail: () => {} })
 }
 
 /** Covers the screen while the work runs, and uncovers it whatever comes of it. */

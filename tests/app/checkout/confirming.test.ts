@@ -1,5 +1,5 @@
 import { agree, button, told } from '../gestures'
-import { expect, loginAs, test } from '../support'
+import { expect, loginAs, rest, test } from '../support'
 import { buyers, cashier, checkOut, expectPayable, owedBy, payOption, placedOrders, row } from './support'
 
 test('a shop changes its coupons and leaves a remark; the order carries what it chose', async ({ page, backend }) => {
@@ -98,6 +98,16 @@ test('a stocking order waits for the outlet\'s stock and the pre-sale notice; no
   await page.getByText('确认下单').tap()
   await expect(page).toHaveURL(/minePack\/shippingOrder/)
   expect(placedOrders(backend)).toMatchObject([{ isStocking: true, discounts: [], usePoints: 0 }])
+})
+
+test('a browser\'s back button leads from the question about pre-sale goods to the cart', async ({ page, backend }) => {
+  await checkOut(page, backend, buyers.personal, { 普罗旺斯西红柿: 2, 大闸蟹: 1 })
+  await button(page, '提交订单').tap()
+  await expect(page.locator('uni-modal')).toContainText('为预售商品')
+  await page.goBack()
+  await expect(page.locator('uni-modal')).toBeHidden()
+  await rest(page)
+  await expect(page).toHaveURL(/cart\/cart/)
 })
 
 test('goods that could not be checked, or an ended session, are told; the page stays and the next tap goes on', async ({ page, backend }) => {

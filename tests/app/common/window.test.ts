@@ -141,3 +141,13 @@ test('each address shows its own product, also when it was typed', async ({ page
   await page.goBack()
   await isShown('芥蓝')
 })
+
+test('a browser\'s back button closes the picture that lies over the page', async ({ page }) => {
+  const viewer = page.locator('#u-a-p > *')
+  await page.goto('/#/pages/goods/goods')
+  await page.locator('.activity-line .name').first().tap()
+  await page.locator('.wd-swiper:visible').tap()
+  await expect(viewer).toBeVisible()
+  await page.goBack()
+  await expect(viewer).toHaveCount(0)
+})
