@@ -74,7 +74,10 @@ export function useOrdering(lines: DraftLine[], viewOrders = () => openOrders({ 
 
   async function leadToOrders(text: string) {
     await notice(text, VIEW)
-    leave(viewOrders)
+    if (isOpen())
+      leave(viewOrders)
+    else
+      viewOrders()
   }
 
   async function tellLate(text: string, mayView = true) {

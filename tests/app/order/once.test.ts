@@ -188,6 +188,8 @@ test('an order whose answer was missed because of a restart is told once, before
   await settleTomatoes(page)
   await submit(page)
   await expect(dialog(page)).toContainText('订单可能已生成')
+  await page.goBack()
+  await expect(page).toHaveURL(/cart\/cart/)
   await agree(page, '查看订单')
   await expect(page).toHaveURL(/order\/order/)
   expect(await backend.calls('addOrder')).toHaveLength(1)
