@@ -82,6 +82,8 @@ for (const [buyer, shown] of [['shop', '预计次日'], ['personal', dayjs().add
     await checkOut(page, backend, buyers[buyer], TOMATOES)
     await page.locator('.delivery-time').getByText('送达时间').tap()
     await expect(row(page, '送达时间')).toContainText(shown)
+    // A call that is under way would run out of time.
+    await rest(page)
     await page.clock.fastForward('10:00')
     await button(page, '提交订单').tap()
     await told(page, `送达日期已变为${dayjs().add(2, 'day').format('MM月DD日')}`)
