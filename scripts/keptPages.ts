@@ -30,22 +30,22 @@ const CHANGES = [
   [`routeCache.pruneCacheEntry(vnode);
       nextTick(() => pruneCurrentPages());`, 'nextTick(() => routeCache.pruneCacheEntry(vnode));'],
 
-  // Each entry of the history has an id of its own, also one that the user has typed, and after a reload.
+  // No id is given out twice, not after a reload either. What the user has typed gets one, too, and nothing lies ahead of it.
   ['return history.state && history.state.__id__ || 1;', `if (!history.state.__id__)
-    history.replaceState({ ...history.state, __id__: ++id }, '');
+    history.replaceState({ ...history.state, forward: null, __id__: ++id }, '');
   return history.state.__id__;`],
   ['let id = /* @__PURE__ */ getStateId();', 'let id = Date.now();'],
 
   // A page that comes back can still hand something to the one that opened it.
-  ['const currentPagesMap = /* @__PURE__ */ new Map();', 'const currentPagesMap = new Map();\nconst openers = {};'],
-  ['const meta = router.currentRoute.value.meta;', 'const meta = openers[state2.__id__] ??= {};'],
-  ['const meta = this.$route.meta;', 'const meta = openers[this.$page.id] ??= {};'],
+  ['const currentPagesMap = /* @__PURE__ */ new Map();', 'const currentPagesMap = new Map();\nconst channels = {};'],
+  ['const meta = router.currentRoute.value.meta;', 'const meta = channels[state2.__id__] ??= {};'],
+  ['const meta = this.$route.meta;', 'const meta = channels[this.$page.id] ??= {};'],
 
-  // A page's arrow leads to the page below also when that one is not open any more.
+  // A page's arrow leads to the page below also when that one is not open any more. The step home fails where the closing page leads there itself.
   [`if (getCurrentPages().length === 1) {
     uni.reLaunch({
       url: "/"
-    });`, `if (getCurrentPages().length === 1) {
+    });`, `if (getCurrentPages().length < 2) {
     if (history.state.__type__ === 'navigateTo')
       history.back();
     else

@@ -82,7 +82,7 @@ export function goBack(delta = 1) {
     uni.navigateBack({ delta, success: repeatToast })
   // In a browser, the page below may not be open any more.
   else if (!onPhone && history.state.__type__ === 'navigateTo')
-    history.back()
+    history.go(-delta)
   else
     relaunch('/pages/index/index')
 }

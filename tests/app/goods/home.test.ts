@@ -212,6 +212,12 @@ test('a link opens a page of the app on top of the home page, and no foreign sit
   await page.goto('/demo/blank')
   await page.goto(`/#/pages/index/index?jump=${encodeURIComponent('/pages/goodsModule/goodsInfo?id=2001')}`)
   await expect(page.locator('.summary')).toBeVisible()
+
+  await page.reload()
+  await page.locator('.uni-page-head-btn').tap()
+  await firstPage(page)
+  await rest(page)
+  await expect(page).toHaveURL(/index\/index/)
 })
 
 test('goods whose lists are null are shown and opened, and a page of null is an empty one', async ({ page, backend }) => {

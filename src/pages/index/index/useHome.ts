@@ -8,6 +8,7 @@ import { isShop } from '@/models/account/role'
 import { sameCode } from '@/models/common/codes'
 import { readHomeLink } from '@/models/goods/shareLink'
 import { toast } from '@/platform/dialogs'
+import { onPhone } from '@/platform/runtime'
 import { $storeAccess, store } from '@/store'
 import { exchangeCurrentRole } from '@/utils/account/roles'
 import { refreshShopData } from '@/utils/account/session'
@@ -39,7 +40,8 @@ export function useHome() {
     uni.$on('roleChange', (flag: unknown) => flag || loadAnew())
     uni.$off('newSession')
     uni.$on('newSession', () => loadAnew(roleSuccess.value))
-    if (isPage(query.jump))
+    // A browser comes back to this address from the page that it has opened.
+    if (isPage(query.jump) && (onPhone || !history.state.forward))
       openPage(query.jump)
   })
 
