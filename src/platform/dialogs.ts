@@ -110,10 +110,12 @@ export function choose(itemList: string[]): Promise<number | undefined> {
   return inTurn(() => new Promise(resolve => uni.showActionSheet({ itemList, success: ({ tapIndex }) => resolve(tapIndex), fail: () => resolve(undefined) })))
 }
 
-/** Declines the open question of a page that a browser is leaving, once that page has closed, and closes its open picture. */
+/** Declines the open question of a page that a browser is leaving, and closes its open picture. */
 export function decline() {
-  const buttons = document.querySelectorAll<HTMLElement>('.uni-modal__btn_default, .uni-actionsheet__action > .uni-actionsheet__cell')
-  setTimeout(() => buttons.forEach(button => button.click()))
+  const buttons = [...document.querySelectorAll<HTMLElement>('.uni-modal__btn_default, .uni-actionsheet__action > .uni-actionsheet__cell')]
+  // The page has closed by then: its answer to a "no" could be a further step back.
+  for (const button of buttons.filter(button => button.getClientRects().length))
+    setTimeout(() => button.click())
   uni.closePreviewImage({ fail: () => {} })
 }
 
