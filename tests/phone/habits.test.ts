@@ -137,6 +137,8 @@ test('whom the home page would send to the login again can leave the app from th
   test.slow()
   const session = await sessionOf(request, '13800000002')
   await backend.expire()
+  // Were this the first call to find the session ended, a dialog would offer the login.
+  await backend.trouble({ name: 'AddPushUser', body: { code: 0 } })
   await phone.start({ lifeData: { ...session, chooseRole: undefined } })
   await expect.poll(() => phone.route).toBe('/pages/login/login')
   await phone.rest()
